@@ -1,0 +1,111 @@
+import { pick, sumBy } from 'es-toolkit'
+import {
+  type Profession,
+  PROTOCOL_KEYS,
+  type ProtocolKey,
+  type UserProtocol,
+  type UserReply,
+} from '../../src/studio/user/records'
+import { balanceOf, pointsOf, togetherDays } from '../data/customers'
+import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
+import { PICTURES, scene } from '../data/pictures'
+import { type Call, customerOf, type Replies } from '../reply'
+import { readerOf } from './reader'
+
+const PROTOCOL_NAMES: Record<ProtocolKey, string> = {
+  content_protocol: '社区发布规范',
+  blue_user_protocol: '用户服务协议',
+  third_protocol: '第三方信息共享清单',
+  privacy_and_third_protocol: '隐私政策',
+  account_and_usage_protocol: '账号使用规则',
+}
+
+/** The customer's own data, settings and consent. */
+export const account: Replies = {
+  'GET /appointment_platform/user/user/detail': call => detail(call),
+  'POST /appointment_platform/user/user/edit_info': call => {
+    const customer = customerOf(call)
+    Object.assign(customer.profile, pick(call.data, Object.keys(customer.profile)))
+    if (call.data.birth) customer.tags.editBirthday = true
+    return detail(call)
+  },
+  'POST /appointment_platform/user/user/edit_tag': call => {
+    const customer = customerOf(call)
+    const { enablePush = customer.enablePush, ...tags } = call.data
+    customer.enablePush = enablePush
+    Object.assign(customer.tags, tags)
+    return detail(call)
+  },
+  'GET /appointment_platform/user/user/preferences': () => ({
+    preferences: PREFERENCES.map(({ setting, ...preference }) => ({
+      ...preference,
+      imagePath: PICTURES + scene(setting, 'portrait'),
+    })),
+    purposes: PURPOSES,
+  }),
+  'GET /appointment_platform/user/user/professions': (): Profession[] => PROFESSIONS,
+  'POST /appointment_platform/user/user/feedback': call => !!customerOf(call),
+
+  'GET /project_crm/mobile/milestone/is_need_new_user_guide': call => !customerOf(call).guideSeen,
+  'POST /project_crm/mobile/milestone/save_new_user_guide': call => (customerOf(call).guideSeen = true),
+
+  'POST /bsc-support/user/deleteAccount': call => {
+    const { chain } = call
+    const { userId } = customerOf(call)
+    const hasOpenOrder = chain.orders.some(
+      order => order.userId === userId && !['finished', 'closed_by_refund'].includes(order.status),
+    )
+    if (hasOpenOrder) return { status: 'FAIL', message: '您还有未完成的订单，完成后才能注销账号' }
+    chain.customers = chain.customers.filter(customer => customer.userId !== userId)
+    chain.posts = chain.posts.filter(post => post.userId !== userId)
+    return { status: 'SUCCESS', message: '' }
+  },
+
+  'GET /bsc-ab-split/ab-split/privacy/user/individuation/getStatus': call => customerOf(call).individualised,
+  'POST /bsc-ab-split/ab-split/privacy/user/individuation/setStatus': call => {
+    customerOf(call).individualised = call.data.status
+    return true
+  },
+
+  // a visitor has nothing to agree to yet
+  'POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols': call => {
+    const reader = readerOf(call)
+    return PROTOCOL_KEYS.filter(key => call.data.userProtocolKeys.includes(key)).map((key): UserProtocol => ({
+      userProtocolKey: key,
+      userProtocolName: PROTOCOL_NAMES[key],
+      latestVersion: '1.0',
+      updateVersion: !!reader && !reader.protocols.includes(key),
+    }))
+  },
+  'POST /bsc-support/userProtocol/setUserProtocol': call => {
+    customerOf(call).protocols.push(...call.data.userProtocolKeys)
+    return true
+  },
+}
+
+function detail(call: Call): UserReply {
+  const customer = customerOf(call)
+  const shot = call.chain.orders.filter(
+    ({ userId, status }) => userId === customer.userId && status === 'finished',
+  )
+  return {
+    ...customer.profile,
+    userId: customer.userId,
+    unionId: `union-${customer.userId}`,
+    tags: customer.tags,
+    hasPassword: !!customer.password,
+    togetherDays: togetherDays(customer),
+    medalNum: Object.keys(customer.medals).length,
+    isAlert: customer.levelIsNews,
+    preferentialInfo: { couponsCount: customer.coupons.length, ...balanceOf(customer) },
+    memberInfo: {
+      userLevel: customer.level,
+      userExp: sumBy(customer.points, ({ points }) => Math.max(points, 0)),
+      userIntegral: pointsOf(customer),
+      consumeNum: shot.length,
+      consumeTotal: sumBy(shot, order => order.realMoney),
+      enablePush: customer.enablePush,
+      isCollegeStudent: false,
+    },
+  }
+}

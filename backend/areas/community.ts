@@ -1,0 +1,239 @@
+import { orderBy } from 'es-toolkit'
+import type { OfficialContent } from '../../src/studio/community/api'
+import type {
+  AlbumOrderReply,
+  PublishConfigReply,
+  SearchConfigReply,
+} from '../../src/studio/community/records'
+import type { Chain } from '../data'
+import { togetherDays } from '../data/customers'
+import { HOT_WORDS, OFFICIAL_POSTS, type Post, TAGS } from '../data/posts'
+import { PICTURES, scene } from '../data/pictures'
+import { variantBy } from '../data/products'
+import { timeText } from '../data/times'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { pageOf } from './page'
+import { likesOf, toCard, toDetail, wordsOf } from './posts'
+import { readerOf } from './reader'
+
+const DEFAULT_WORD = '全家福'
+const DEFAULT_TIPS = '大家都在搜'
+
+const newestFirst = (posts: Post[]) => orderBy(posts, ['createdAt'], ['desc'])
+
+/** The tabs of the search page. */
+const SORTS: Record<string, (posts: Post[]) => Post[]> = {
+  recommend: posts => orderBy(posts, ['featured', likesOf], ['desc', 'desc']),
+  star: posts => newestFirst(posts.filter(({ featured }) => featured)),
+  hot: posts => orderBy(posts, [likesOf], ['desc']),
+  publishTime: newestFirst,
+}
+
+/** Customers show their photos to each other. Whoever is not logged in may read. */
+export const community: Replies = {
+  'GET /zeva_content_community/content/content_community/content_publish_config': (): PublishConfigReply => ({
+    tagList: TAGS.map(({ tagId, name, setting, spuIds }) => ({
+      tagId,
+      tagName: name,
+      categoryIds: spuIds,
+      coverImg: PICTURES + scene(setting, 'square'),
+      showType: 'text',
+    })),
+    defaultTips: DEFAULT_TIPS,
+    defaultSearchWord: DEFAULT_WORD,
+    defaultTipsContent: '那天发生了什么？和大家说说吧',
+    ruleExplainImgList: [{ imgUrl: PICTURES + scene('cool/xiaotang', 'tall', '只发自己的-照片~好好说话') }],
+  }),
+  'GET /zeva_content_community/content/content_community/content_env_config': () => ({
+    contentEnvironment: 'publicity_period',
+    contentPublishStreamerTitle: '把这组照片晒给大家看看',
+    downPhotoStreamerTitle: '喜欢这组照片？晒到社区吧',
+  }),
+
+  'GET /zeva_content_community/content/content_community/user_new_tips': call => ({
+    unreleasedTipsContent: '你有一组照片还没和大家见面',
+    isShowUnreleasedTips: !customerOf(call).tipClosed && unpostedOrders(call).length > 0,
+    newMessageCount: 0,
+  }),
+  'POST /zeva_content_community/content/content_community/content_tip_close': call =>
+    (customerOf(call).tipClosed = true),
+  'POST /zeva_content_community/content/content_community/clear_content_message': call => !!customerOf(call),
+  'GET /zeva_content_community/content/content_community/unreleased_order_exists': call =>
+    unpostedOrders(call).length > 0,
+
+  'GET /zeva_content_community/content/content_community/content_list': call =>
+    cards(
+      call,
+      call.chain.posts.filter(({ tagIds }) => tagIds.includes(Number(call.data.tagId))),
+    ),
+  'GET /zeva_content_community/content/content_community/official_content_list': ({ chain, data }) =>
+    OFFICIAL_POSTS.filter(({ postId }) => postBy(chain, postId).tagIds.includes(Number(data.tagId))).map(
+      ({ postId, path }, index): OfficialContent => ({
+        contentId: postId,
+        sort: index + 1,
+        host: PICTURES,
+        coverImg: path,
+      }),
+    ),
+  'GET /zeva_content_community/content/content_community/content_search': call => {
+    const { searchName, sortType } = call.data
+    const found = call.chain.posts.filter(post => wordsOf(call.chain, post).includes(searchName))
+    return cards(call, (SORTS[sortType] ?? SORTS.recommend)(found))
+  },
+  'GET /zeva_content_community/content/content_community/my_content_list': call => {
+    const { userId } = customerOf(call)
+    return cards(
+      call,
+      call.chain.posts.filter(post => post.userId === userId),
+    )
+  },
+  'GET /zeva_content_community/content/content_community/user_like_content_list': call => {
+    const { userId } = customerOf(call)
+    return cards(
+      call,
+      call.chain.posts.filter(({ likedBy }) => likedBy.includes(userId)),
+    )
+  },
+
+  'GET /zeva_content_community/content/content_community/content_detail': call =>
+    toDetail(call, postBy(call.chain, call.data.contentId)),
+  'POST /zeva_content_community/content/content_community/content_view': ({ chain, data }) =>
+    ++postBy(chain, data.contentId).views,
+  'POST /zeva_content_community/content/content_community/content_share': ({ chain, data }) =>
+    ++postBy(chain, data.contentId).shares,
+  'POST /zeva_content_community/content/content_community/content_like': call => like(call, true),
+  'POST /zeva_content_community/content/content_community/content_like_cancel': call => like(call, false),
+
+  'POST /zeva_content_community/content/content_community/content_add': call => {
+    const { chain } = call
+    const post: Post = {
+      ...draftOf(call),
+      contentId: Math.max(0, ...chain.posts.map(({ contentId }) => contentId)) + 1,
+      userId: customerOf(call).userId,
+      createdAt: timeText(Date.now()),
+      likes: 0,
+      likedBy: [],
+      views: 0,
+      shares: 0,
+      featured: false,
+    }
+    chain.posts.unshift(post)
+    return toCard(call, post)
+  },
+  'POST /zeva_content_community/content/content_community/content_update': call => {
+    Object.assign(ownPost(call), draftOf(call))
+    return true
+  },
+  'POST /zeva_content_community/content/content_community/content_delete': call => {
+    const own = ownPost(call)
+    call.chain.posts = call.chain.posts.filter(post => post !== own)
+    return true
+  },
+
+  'GET /zeva_content_community/content/content_community/content_user_info': call => {
+    const customer = customerOf(call)
+    return { headSculpture: customer.profile.headSculpture, togetherDays: togetherDays(customer) }
+  },
+  'GET /zeva_content_community/content/content_community/photo_album_list': call => {
+    const { userId } = customerOf(call)
+    const unposted = unpostedOrders(call)
+    const orders = call.chain.orders.filter(
+      order =>
+        order.userId === userId &&
+        order.status === 'finished' &&
+        (!call.data.orderNum || order.orderNo === call.data.orderNum),
+    )
+    return pageOf(
+      orders.map((order): AlbumOrderReply => ({
+        orderNum: order.orderNo,
+        reserveTime: order.reserveTime,
+        isCouldShare: unposted.includes(order),
+        photos: order.photos.map(({ photoId, path, skuId }) => {
+          const { product, fullName } = variantBy(call.chain.products, skuId)
+          return {
+            photoId,
+            path,
+            host: PICTURES,
+            productId: skuId,
+            productName: product.name,
+            productFullName: fullName,
+            categoryId: product.spuId,
+            tagIds: TAGS.filter(({ spuIds }) => spuIds.includes(product.spuId)).map(({ tagId }) => tagId),
+          }
+        }),
+      })),
+      call.data,
+    )
+  },
+
+  'GET /zeva_content_community/content/content_search/content_search_config': (call): SearchConfigReply => ({
+    defaultTips: DEFAULT_TIPS,
+    defaultSearchWord: DEFAULT_WORD,
+    searchWords: readerOf(call)?.searchWords ?? [],
+    hotWords: HOT_WORDS,
+  }),
+  'POST /zeva_content_community/content/content_search/content_search_words_create': call => {
+    const customer = customerOf(call)
+    const { searchWord } = call.data
+    const others = customer.searchWords.filter(word => word.searchWord !== searchWord)
+    const searchWordId = Math.max(0, ...customer.searchWords.map(word => word.searchWordId)) + 1
+    customer.searchWords = [{ searchWordId, searchWord }, ...others]
+    return true
+  },
+  'POST /zeva_content_community/content/content_search/content_search_words_delete': call => {
+    const customer = customerOf(call)
+    const ids = call.data.searchWordIds.map(Number)
+    customer.searchWords = customer.searchWords.filter(({ searchWordId }) => !ids.includes(searchWordId))
+    return true
+  },
+}
+
+function postBy(chain: Chain, id: number | string): Post {
+  const post = chain.posts.find(({ contentId }) => contentId === Number(id))
+  if (!post) throw new Refusal('这条动态已经不在了')
+  return post
+}
+
+function ownPost(call: Call) {
+  const post = postBy(call.chain, call.data.contentId)
+  if (post.userId !== customerOf(call).userId) throw new Refusal('只能修改自己的动态')
+  return post
+}
+
+/** Finished orders of the customer whose photos nobody has seen yet. */
+function unpostedOrders(call: Call) {
+  const { userId } = customerOf(call)
+  return call.chain.orders.filter(
+    order =>
+      order.userId === userId &&
+      order.status === 'finished' &&
+      !call.chain.posts.some(({ orderNo }) => orderNo === order.orderNo),
+  )
+}
+
+function like(call: Call, liked: boolean) {
+  const { userId } = customerOf(call)
+  const post = postBy(call.chain, call.data.contentId)
+  post.likedBy = post.likedBy.filter(id => id !== userId)
+  if (liked) post.likedBy.push(userId)
+  return true
+}
+
+function draftOf({ data }: Call) {
+  return {
+    title: data.commentTitle,
+    text: data.comment,
+    tagIds: data.tagIds,
+    orderNo: data.orderNum,
+    photos: data.photos.map(({ path, productId }: { path: string; productId: number }) => ({
+      path,
+      skuId: productId,
+    })),
+  }
+}
+
+const cards = (call: Call, posts: Post[]) =>
+  pageOf(
+    posts.map(post => toCard(call, post)),
+    call.data,
+  )

@@ -1,0 +1,103 @@
+import { brandBy } from '../../src/studio/brands/records'
+import type {
+  Article,
+  BannerReply,
+  HotProduct,
+  OrderTips,
+  PopupReply,
+  RecommendReply,
+  ResourceReply,
+} from '../../src/studio/home/records'
+import type { Chain } from '../data'
+import { HEROES, HOT_PRODUCTS, LINES, type Poster, STORIES } from '../data/home'
+import { PICTURES, scene } from '../data/pictures'
+import type { Replies } from '../reply'
+
+export const home: Replies = {
+  'POST /bsc-guide/banner/getBannerListGroupByType': ({ chain }): Record<string, BannerReply[]> => ({
+    index: HEROES.map(poster => toBanner(chain, poster, 'hero')),
+    ...Object.fromEntries(
+      Object.entries(LINES).map(([key, { banners }]) => [
+        brandBy('linkKey', key)?.bannerGroup,
+        banners.map(poster => toBanner(chain, poster, 'story')),
+      ]),
+    ),
+  }),
+
+  'GET /appointment_platform/index/index/article': () =>
+    STORIES.map(({ title, setting, postId }): Article => ({
+      nodeType: 'mini_app',
+      nodeContent: `/theCircleDetail?contentId=${postId}`,
+      coverImage: PICTURES + scene(setting, 'story', title),
+    })),
+
+  'GET /appointment_platform/product/product/get_brand_recommend': ({ chain }): RecommendReply[] =>
+    Object.entries(LINES).map(([brand, { spuIds }]) => ({
+      brand,
+      data: spuIds.map((spuId, index) => ({
+        brand,
+        sort: index + 1,
+        coverHost: PICTURES,
+        coverImg: scene(productBy(chain, spuId).setting, 'tall', productBy(chain, spuId).name),
+        ...jumpTo(chain, spuId),
+      })),
+    })),
+
+  'GET /project_guide_domain/recommend/recommend/hot_products': ({ chain }) =>
+    HOT_PRODUCTS.map(({ spuId, size }): HotProduct => {
+      const { name, line, setting } = productBy(chain, spuId)
+      return {
+        productId: spuId,
+        productName: name,
+        brand: line,
+        size,
+        imgThumbnailHost: PICTURES,
+        imgPath: scene(setting, size === 2 ? 'landscape' : 'portrait'),
+      }
+    }),
+
+  'GET /appointment_platform/product/product/get_config_city_list': ({ chain }) => ({
+    data: [1003, 1006, 3001, 2001].map((spuId, index) => ({
+      configId: index + 1,
+      coverHost: PICTURES,
+      coverImg: scene(productBy(chain, spuId).setting, 'banner', productBy(chain, spuId).name),
+      ...jumpTo(chain, spuId),
+    })),
+  }),
+
+  // nothing floats over the pages, and nothing warns, until a campaign is on
+  'POST /project_guide_domain/resource/resource/list': (): ResourceReply[] => [],
+  'GET /project_guide_domain/popup/popup/list': (): PopupReply[] => [],
+
+  'GET /appointment_platform/common/config/style': () => ({ theme: 'normal', isGray: false }),
+
+  'POST /bsc-support/config/getCommonConfigs': (): OrderTips => ({
+    order_gift_card: tip('礼品卡说明', '礼品卡可以和优惠券一起使用，余额长期有效。'),
+    order_corp_gift_card: tip('企业礼品卡说明', '企业礼品卡由所在公司发放，请在有效期内使用。'),
+    order_coupon: tip('优惠券说明', '每件产品可以使用一张优惠券，退款后原样退回。'),
+  }),
+}
+
+const tip = (tipTitle: string, tipContent: string) => ({
+  commonResourceItemVO: { tipTitle, tipContent, content: tipContent },
+})
+
+const productBy = (chain: Chain, spuId: number) => chain.products.find(product => product.spuId === spuId)!
+
+const productPage = (chain: Chain, spuId: number) => `/prodDetail/${productBy(chain, spuId).line}/${spuId}`
+
+const toBanner = (chain: Chain, { title, setting, spuId }: Poster, shape: 'hero' | 'story'): BannerReply => ({
+  bannerId: spuId,
+  imgThumbnailHost: PICTURES,
+  imageUrl: scene(setting, shape, title),
+  reportInfo: { reportData: JSON.stringify({ reportData: { product_id: spuId } }) },
+  action: { type: 'jump_app_page', content: productPage(chain, spuId) },
+})
+
+/** Content cards name a product only for the first two lines; the others are opened by their address. */
+function jumpTo(chain: Chain, spuId: number) {
+  const { line } = productBy(chain, spuId)
+  return line === 'blue' || line === 'gold'
+    ? { jumpType: 'category', jumpContent: String(spuId), jumpContentBrand: `zeva_${line}` }
+    : { jumpType: 'url', jumpLinkType: 'h5', jumpContent: productPage(chain, spuId), jumpContentBrand: line }
+}

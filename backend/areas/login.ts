@@ -1,0 +1,120 @@
+import { randomUUID } from 'node:crypto'
+import { TEMP_TOKEN_TIME_OUT } from '../../src/core/silentCodes'
+import type { CaptchaProof } from '../../src/studio/login/api'
+import { type Customer, newCustomer, SMS_CODE } from '../data/customers'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
+
+const CAPTCHA_PROOF: CaptchaProof = { token: 'captcha-solved', tokenType: 'captcha' }
+const ACCOUNT_TOKEN_TIME_OUT = 54089748486
+
+/**
+ * Three tokens say who somebody is: "account-1" is the long-lived one of customer 1, "temp-1" the one that
+ * their WeChat sign-in leaves behind, and a login token is made up for each login.
+ */
+export const login: Replies = {
+  'POST /user_auth/adapt_verification': () => CAPTCHA_PROOF,
+  'POST /appointment_platform/user/notify/get_sms_by_gee_test_token': ({ data }) => {
+    checkCaptcha(data.token)
+    checkPhone(data.phone)
+    return true
+  },
+
+  'POST /user_auth/login/pwd': call => {
+    const { token, phone, pass, tempToken } = call.data
+    checkCaptcha(token)
+    checkTempToken(call, tempToken)
+    const customer = customerByPhone(call, phone)
+    if (!customer?.password || customer.password !== pass) throw new Refusal('手机号码或密码不正确')
+    return enter(call, customer)
+  },
+  'POST /user_auth/wxLoginByPhone': call => {
+    const { phone, caption, temp_token } = call.data
+    checkPhone(phone)
+    checkSmsCode(caption)
+    checkTempToken(call, temp_token)
+    return enter(call, customerByPhone(call, phone) ?? register(call, phone))
+  },
+  'POST /user_auth/h5_local_verification': (call): CaptchaProof => {
+    const { phone } = call.data
+    checkPhone(phone)
+    const { userId } = customerByPhone(call, phone) ?? register(call, phone)
+    return { token: `account-${userId}`, tokenType: 'account' }
+  },
+  'POST /user_auth/login_by_token': call => {
+    checkTempToken(call, call.data.tempToken)
+    return enter(call, accountOwner(call, call.data.token))
+  },
+  'GET /user_auth/login/token': call => enter(call, accountOwner(call, call.data.token)),
+
+  'GET /user_auth/getTokenByTemp': call => `account-${tempOwner(call, call.data.temp_token).userId}`,
+  'POST /user_auth/getOpenIdByToken': call => `wechat-${accountOwner(call, call.data.token).userId}`,
+  'GET /user_auth/getWxSessionByTemp': call => ({
+    openId: `wechat-${tempOwner(call, call.data.tempToken).userId}`,
+  }),
+  'POST /user_auth/logout_by_token': ({ chain, token = '' }) => chain.sessions.delete(token),
+
+  'POST /appointment_platform/user/user/change_password_direct': call => {
+    customerOf(call).password = call.data.password
+    return true
+  },
+  'POST /appointment_platform/user/user/change_user_password': call => {
+    const customer = customerOf(call)
+    if (customer.password !== call.data.password) throw new Refusal('原密码不正确')
+    customer.password = call.data.passwordNew
+    return true
+  },
+  'POST /appointment_platform/user/user/forget_user_password': call => {
+    const { phone, captcha, password } = call.data
+    checkSmsCode(captcha)
+    const customer = customerByPhone(call, phone)
+    if (!customer) throw new Refusal('这个手机号码还没有注册')
+    customer.password = password
+    return true
+  },
+}
+
+function enter({ chain, logIn }: Call, { userId }: Customer) {
+  const token = randomUUID()
+  chain.sessions.set(token, userId)
+  logIn(token)
+  return true
+}
+
+function register({ chain }: Call, phone: string) {
+  const userId = Math.max(...chain.customers.map(customer => customer.userId)) + 1
+  const customer = newCustomer(userId, phone)
+  chain.customers.push(customer)
+  return customer
+}
+
+const customerByPhone = ({ chain }: Call, phone: string) =>
+  chain.customers.find(({ profile }) => profile.phone === phone)
+
+function accountOwner({ chain }: Call, token: string) {
+  const customer = chain.customers.find(({ userId }) => token === `account-${userId}`)
+  if (!customer) throw new Refusal('登录已过期，请重新登录', ACCOUNT_TOKEN_TIME_OUT)
+  return customer
+}
+
+function tempOwner({ chain }: Call, token: string) {
+  const customer = chain.customers.find(({ userId }) => token === `temp-${userId}`)
+  if (!customer) throw new Refusal('微信登录已过期，请重新登录', TEMP_TOKEN_TIME_OUT)
+  return customer
+}
+
+/** A WeChat sign-in that is still known comes along with a login; it must not have expired. */
+function checkTempToken(call: Call, token?: string | null) {
+  if (token) tempOwner(call, token)
+}
+
+function checkCaptcha(token: string) {
+  if (token !== CAPTCHA_PROOF.token) throw new Refusal('请先完成安全验证')
+}
+
+function checkPhone(phone: string) {
+  if (!/^1\d{10}$/.test(phone)) throw new Refusal('请填写正确的手机号码')
+}
+
+export function checkSmsCode(code: string) {
+  if (code !== SMS_CODE) throw new Refusal('验证码不正确，请重新输入')
+}

@@ -1,0 +1,137 @@
+import dayjs from 'dayjs'
+import type {
+  LevelRule,
+  MemberLevel,
+  Milestone,
+  PrizeReply,
+  WelfareRightReply,
+} from '../../src/studio/user/member'
+import type { GiftCardBalance } from '../../src/studio/user/records'
+import { balanceOf, pointsOf } from '../data/customers'
+import { GIFT, LEVEL_RULES, MILESTONES, RIGHTS } from '../data/membership'
+import { PICTURES } from '../data/pictures'
+import { DAY, timeText } from '../data/times'
+import { customerOf, Refusal, type Replies } from '../reply'
+import { pageOf } from './page'
+
+const BIRTHDAY_COUPON = '生日券'
+
+/** What comes with being a member: level, rights, points, birthday and gift-card balance. */
+export const member: Replies = {
+  'GET /appointment_platform/user/user_member/member_rules': (): LevelRule[] => LEVEL_RULES,
+  'GET /appointment_platform/user/user_member/welfare_list': (): Omit<WelfareRightReply, 'extend'>[] =>
+    RIGHTS.map(({ type, name, icon, note, levels }, index) => ({
+      welfareId: index + 1,
+      welfareName: name,
+      sort: RIGHTS.length - index,
+      memberLevel: Object.keys(levels) as MemberLevel[],
+      extend: { type, desc: levels, iconClass: icon, note },
+    })),
+  'POST /appointment_platform/user/user_member/alert_check': call => {
+    customerOf(call).levelIsNews = false
+    return true
+  },
+
+  'POST /appointment_platform/user/user_member/exchange_birth_gift': call => {
+    const { userId } = customerOf(call)
+    const order = call.chain.orders.find(({ orderId }) => orderId === Number(call.data.orderId))
+    if (order?.userId !== userId) throw new Refusal('没有找到这个订单')
+    return gift(`QHB${order.orderId}`)
+  },
+  'POST /appointment_platform/user/user_member/receive_welfare_retail': call => {
+    const { userId, level } = customerOf(call)
+    if (level !== 'v4') throw new Refusal('成为艺术家以后，就可以领取这份礼物')
+    return gift(`QHA${userId}`)
+  },
+  'POST /appointment_platform/user/user_member/exchange_milestone_retail': call => {
+    const { userId, milestones } = customerOf(call)
+    const { milestoneId } = call.data
+    if (!milestones.includes(milestoneId)) throw new Refusal('请先领取这份礼物')
+    return gift(`QHM${userId}${milestoneId}`)
+  },
+  'POST /appointment_platform/user/user_member/receive_milestone': call => {
+    const customer = customerOf(call)
+    const milestone = MILESTONES.find(({ milestoneId }) => milestoneId === call.data.id)
+    if (!milestone || milestone.integral > pointsOf(customer)) throw new Refusal('还差一点纪念值')
+    customer.milestones.push(milestone.milestoneId)
+    return true
+  },
+  'GET /appointment_platform/user/user_member/user_milestones': call => {
+    const customer = customerOf(call)
+    const points = pointsOf(customer)
+    return {
+      currentIntegral: points,
+      toexpireIntegral: 0,
+      milestones: MILESTONES.map((milestone): Milestone => ({
+        ...milestone,
+        note: `满 ${milestone.integral} 点可领`,
+        type: 'retail',
+        receiveStatus: customer.milestones.includes(milestone.milestoneId)
+          ? 'received'
+          : milestone.integral <= points
+            ? 'waiting'
+            : 'none',
+        rewardIcon: PICTURES + GIFT.path,
+        count: 1,
+      })),
+    }
+  },
+
+  'POST /appointment_platform/user/user_member/activity_list': call => {
+    const { birth, email } = customerOf(call).profile
+    const tasks = [
+      { type: 'complete_info', title: '完善个人信息', points: 50, isReceived: !!birth && !!email },
+    ]
+    return tasks.filter(({ type }) => call.data.types.includes(type))
+  },
+  'GET /appointment_platform/user/user_member/point_records': call =>
+    pageOf(customerOf(call).points, call.data),
+
+  'POST /bsc-member/birthDayBenefit/getBirthDayBenefitStatus': call => {
+    const { level, profile, coupons } = customerOf(call)
+    return {
+      hasBirthDayCouponBenefit: level !== 'v1',
+      isReceivedBirthdayCoupon: coupons.some(({ name }) => name === BIRTHDAY_COUPON),
+      inBirthdayCycle: !!profile.birth && Math.abs(daysToBirthday(profile.birth)) <= 7,
+    }
+  },
+  'POST /appointment_platform/preferential/coupon/receive_coupon': call => {
+    const { userId, coupons } = customerOf(call)
+    if (coupons.some(({ name }) => name === BIRTHDAY_COUPON)) throw new Refusal('您已经领取过了')
+    coupons.push({
+      couponId: 7900 + userId,
+      name: BIRTHDAY_COUPON,
+      discount: 50,
+      stopUsage: timeText(Date.now() + 30 * DAY),
+    })
+    return true
+  },
+
+  'GET /bsc-trade-web/giftCard/info': (call): GiftCardBalance => balanceOf(customerOf(call)),
+}
+
+/** Goods that wait in a store for whoever brings the code. */
+const gift = (code: string): PrizeReply => ({
+  code,
+  expireTime: timeText(Date.now() + 30 * DAY),
+  host: PICTURES,
+  retailProducts: [
+    {
+      productId: GIFT.productId,
+      productName: GIFT.name,
+      money: GIFT.money,
+      skus: [{ name: GIFT.size, image: GIFT.path }],
+    },
+  ],
+})
+
+/** Days from this year's birthday to today; around New Year the nearest one counts. */
+function daysToBirthday(birth: string) {
+  const today = dayjs().startOf('day')
+  const distances = [-1, 0, 1].map(years =>
+    dayjs(birth)
+      .year(today.year() + years)
+      .diff(today, 'day'),
+  )
+  return distances.sort((a, b) => Math.abs(a) - Math.abs(b))[0]
+}

@@ -1,0 +1,8 @@
+/** The asked page of a list, as paged calls answer it. */
+export function pageOf<Item>(
+  items: Item[],
+  { page = 1, pageSize = 20 }: { page?: number; pageSize?: number },
+) {
+  const start = (Number(page) - 1) * Number(pageSize)
+  return { data: items.slice(start, start + Number(pageSize)), total: items.length }
+}

@@ -1,0 +1,199 @@
+import type { Gender, GiftCardBalance, ProtocolKey, UserReply } from '../../src/studio/user/records'
+import type { MemberLevel, PointRecord } from '../../src/studio/user/member'
+import { avatar } from './pictures'
+import { DAY, dateText, timeText } from './times'
+
+/** The code that every SMS brings, and the password of the customers who have one. */
+export const SMS_CODE = '123456'
+export const PASSWORD = 'qinghe123'
+
+export interface Coupon {
+  couponId: number
+  name: string
+  /** In yuan. */
+  discount: number
+  stopUsage: string
+}
+
+export interface CartEntry {
+  shopCartId: number
+  brand: string
+  cityId: string
+  skus: object[]
+}
+
+/** A reward that was exchanged for points, and where it is sent. */
+export interface ExchangedReward {
+  id: number
+  rewardId: number
+  exchangeTime: string
+  validUntil: string
+  status: 'unused' | 'used' | 'expired'
+  code: string
+}
+
+export interface Customer {
+  userId: number
+  /** Empty until one is set. */
+  password: string
+  /** What the customer can change. */
+  profile: Pick<
+    UserReply,
+    'name' | 'headSculpture' | 'phone' | 'sex' | 'birth' | 'email' | 'positionId' | 'industryId' | 'cityId'
+  >
+  tags: NonNullable<UserReply['tags']>
+  joinedAt: number
+  level: MemberLevel
+  /** The level has risen, and the customer has not heard of it yet. */
+  levelIsNews: boolean
+  enablePush: boolean
+  individualised: boolean
+  /** In yuan. */
+  giftCard: { own: number; corporate: number }
+  coupons: Coupon[]
+  points: PointRecord[]
+  /** When each medal was earned, by its id, and those not yet announced. */
+  medals: Record<number, string>
+  newMedals: number[]
+  milestones: number[]
+  rewards: ExchangedReward[]
+  /** Where rewards and prizes are sent, by what is sent. */
+  deliveries: Record<string, object>
+  /** Orders of their company to which they belong. */
+  companyOrders: string[]
+  cart: CartEntry[]
+  protocols: ProtocolKey[]
+  searchWords: { searchWordId: number; searchWord: string }[]
+  /** The guide for newcomers, and the hint to post one's photos. */
+  guideSeen: boolean
+  tipClosed: boolean
+}
+
+/** Who has an account has agreed to all but the rules of the community, which come with the first post. */
+const AGREED: ProtocolKey[] = [
+  'blue_user_protocol',
+  'third_protocol',
+  'privacy_and_third_protocol',
+  'account_and_usage_protocol',
+]
+
+/** Somebody who has just opened an account. */
+export const newCustomer = (userId: number, phone: string, now = Date.now()): Customer => ({
+  userId,
+  password: '',
+  profile: {
+    name: `青禾${phone.slice(-4)}`,
+    headSculpture: '',
+    phone,
+    sex: '',
+    birth: '',
+    email: '',
+    positionId: 0,
+    industryId: 0,
+    cityId: 0,
+  },
+  tags: {},
+  joinedAt: now,
+  level: 'v1',
+  levelIsNews: false,
+  enablePush: true,
+  individualised: true,
+  giftCard: { own: 0, corporate: 0 },
+  coupons: [],
+  points: [],
+  medals: {},
+  newMedals: [],
+  milestones: [],
+  rewards: [],
+  deliveries: {},
+  companyOrders: [],
+  cart: [],
+  protocols: [...AGREED],
+  searchWords: [],
+  guideSeen: false,
+  tipClosed: false,
+})
+
+export function createCustomers(now: number): Customer[] {
+  const customer = (
+    userId: number,
+    name: string,
+    seed: string,
+    sex: Gender,
+    level: MemberLevel = 'v1',
+  ): Customer => {
+    const plain = newCustomer(userId, `1380000000${userId}`, now - 400 * DAY)
+    return {
+      ...plain,
+      password: PASSWORD,
+      profile: { ...plain.profile, name, headSculpture: avatar(seed), sex },
+      level,
+      guideSeen: true,
+      protocols: [...AGREED, 'content_protocol'],
+    }
+  }
+  const xiaoman = customer(1, '林小满', 'xiaotang', 'female', 'v2')
+  const dachuan = customer(2, '陈大川', 'hao', 'male')
+  return [
+    {
+      ...xiaoman,
+      profile: {
+        ...xiaoman.profile,
+        birth: '1996-05-21',
+        email: 'xiaoman@example.com',
+        industryId: 1,
+        positionId: 102,
+        cityId: 330100000,
+      },
+      tags: { preference: [1, 3], purpose: [1] },
+      giftCard: { own: 300, corporate: 0 },
+      coupons: [
+        { couponId: 7001, name: '形象照立减券', discount: 50, stopUsage: timeText(now + 20 * DAY) },
+        { couponId: 7002, name: '全家福立减券', discount: 100, stopUsage: timeText(now + 60 * DAY) },
+        { couponId: 7003, name: '老朋友见面礼', discount: 20, stopUsage: timeText(now + 5 * DAY) },
+      ],
+      points: [
+        { recordId: 8005, points: 749, type: 'order', createdAt: timeText(now - 60 * DAY) },
+        { recordId: 8004, points: 100, type: 'share', createdAt: timeText(now - 90 * DAY) },
+        { recordId: 8003, points: -200, type: 'exchange', createdAt: timeText(now - 120 * DAY) },
+        { recordId: 8002, points: 89, type: 'order', createdAt: timeText(now - 214 * DAY) },
+        { recordId: 8001, points: 500, type: 'activity', createdAt: timeText(now - 300 * DAY) },
+      ],
+      medals: { 11: dateText(now - 214 * DAY), 21: dateText(now - 60 * DAY) },
+      rewards: [
+        {
+          id: 6001,
+          rewardId: 503,
+          exchangeTime: timeText(now - 120 * DAY),
+          validUntil: dateText(now + 60 * DAY),
+          status: 'unused',
+          code: 'QH6001',
+        },
+      ],
+      searchWords: [{ searchWordId: 1, searchWord: '全家福' }],
+    },
+    { ...dachuan, joinedAt: now - 3 * DAY, protocols: [...AGREED], guideSeen: false },
+    {
+      ...customer(3, '苏禾', 'hua', 'female', 'v3'),
+      levelIsNews: true,
+      medals: { 11: dateText(now - 12 * DAY) },
+      newMedals: [11],
+    },
+    customer(4, '周小雨', 'fei', 'female', 'v2'),
+    customer(5, '顾一一', 'yi', 'female', 'v2'),
+    customer(6, '宋晚', 'wan', 'female', 'v1'),
+    customer(7, '丹丹妈妈', 'shan', 'female', 'v3'),
+    customer(8, '沈阿姨', 'wenyu', 'female', 'v4'),
+  ]
+}
+
+/** Counted from the first day. */
+export const togetherDays = ({ joinedAt }: Customer) => Math.floor((Date.now() - joinedAt) / DAY) + 1
+
+export const pointsOf = ({ points }: Customer) => points.reduce((sum, record) => sum + record.points, 0)
+
+export const balanceOf = ({ giftCard: { own, corporate } }: Customer): GiftCardBalance => ({
+  giftCardMoney: own + corporate,
+  nonCorporateGiftCardMoney: own,
+  corporateGiftCardMoney: corporate,
+})

@@ -1,0 +1,25 @@
+import type { StoreType } from '../../src/studio/brands/records'
+import type { DiscountRule } from '../../src/studio/discount/records'
+import { DAY, timeText } from './times'
+
+interface Discount extends DiscountRule {
+  name: string
+  storeType: StoreType
+  spuIds: number[]
+  /** In yuan, for each of the products. */
+  decrease: number
+  workdaysOnly: boolean
+}
+
+export const createDiscounts = (now: number): Discount[] => [
+  {
+    discountRuleId: 1,
+    name: '工作日立减 30 元',
+    storeType: 'blue',
+    spuIds: [1004],
+    decrease: 30,
+    workdaysOnly: true,
+    discountStartTime: timeText(now - 30 * DAY),
+    discountEndTime: timeText(now + 60 * DAY),
+  },
+]

@@ -1,0 +1,62 @@
+import type { Setting } from './pictures'
+
+export interface Poster {
+  title: string
+  setting: Setting
+  /** The product that it leads to. */
+  spuId: number
+}
+
+/** The large pictures at the top of the home page. */
+export const HEROES: Poster[] = [
+  { title: '好好看看-现在的自己~形象照 · 工作日立减 30 元', setting: 'cool/xiaotang', spuId: 1004 },
+  { title: '人齐的这天-就是好日子~三代同堂全家福', setting: 'peach/wan', spuId: 3001 },
+  { title: '一个下午-只拍你~大师肖像', setting: 'taupe/jia', spuId: 2001 },
+]
+
+/** What the sections of the brand lines show, by their key in links: products, and flat banners below them. */
+export const LINES: Record<string, { spuIds: number[]; banners: Poster[] }> = {
+  zeva_blue: {
+    spuIds: [1004, 1003, 1006, 1001],
+    banners: [
+      { title: '毕业这天-留一张~毕业照', setting: 'film/qing+xing', spuId: 1005 },
+      { title: '又长大-一岁~生日纪念照', setting: 'peach/wenxing', spuId: 1007 },
+    ],
+  },
+  zeva_gold: {
+    spuIds: [2001, 2002, 2003, 2004],
+    banners: [{ title: '岁月给的-都留着~银发肖像', setting: 'film/wenyu', spuId: 2002 }],
+  },
+  family: {
+    spuIds: [3001, 3002, 3003, 3004],
+    banners: [{ title: '补上那年-没拍的照片~父母结婚纪念照', setting: 'taupe/xiaowan+jiaming', spuId: 3003 }],
+  },
+  dorve_guofeng: {
+    spuIds: [4001, 4002, 4003, 4004],
+    banners: [{ title: '每年同一天-来坐一坐~成长每刻', setting: 'sunny/cheng+le', spuId: 4002 }],
+  },
+  dorve: {
+    spuIds: [5001, 5002, 5003, 5004],
+    banners: [{ title: '一件白裙-一束花~轻婚纱', setting: 'blush/wan+hao', spuId: 5001 }],
+  },
+}
+
+/** Wide cards and narrow ones, which fill rows of three columns. */
+export const HOT_PRODUCTS: { spuId: number; size: 1 | 2 }[] = [
+  { spuId: 1001, size: 1 },
+  { spuId: 3001, size: 2 },
+  { spuId: 1006, size: 2 },
+  { spuId: 1003, size: 1 },
+  { spuId: 4001, size: 1 },
+  { spuId: 1004, size: 1 },
+  { spuId: 2001, size: 1 },
+  { spuId: 5003, size: 1 },
+  { spuId: 5001, size: 2 },
+]
+
+/** Stories of customers; each opens the post in which it is told. */
+export const STORIES: { title: string; setting: Setting; postId: number }[] = [
+  { title: '外婆的第一张-合影', setting: 'taupe/wan+ying+xiaotang', postId: 7 },
+  { title: '六十八岁-重新认识自己', setting: 'film/wenyu', postId: 6 },
+  { title: '没有办婚礼-但有这组照片', setting: 'blush/wan+hao', postId: 4 },
+]

@@ -1,0 +1,26 @@
+import { createCities } from './cities'
+import { createCustomers } from './customers'
+import { createDiscounts } from './discounts'
+import { createOrders } from './orders'
+import { createPosts } from './posts'
+import { createProducts } from './products'
+import { createStores } from './stores'
+
+/** One small studio chain whose parts fit together. Every back end has its own, with times relative to now. */
+export function createChain(now = Date.now()) {
+  const products = createProducts()
+  const orders = createOrders(now, products)
+  return {
+    cities: createCities(),
+    stores: createStores(),
+    customers: createCustomers(now),
+    products,
+    discounts: createDiscounts(now),
+    orders,
+    posts: createPosts(now, orders),
+    /** Login tokens, and whom they stand for. */
+    sessions: new Map<string, number>(),
+  }
+}
+
+export type Chain = ReturnType<typeof createChain>

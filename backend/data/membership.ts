@@ -1,0 +1,204 @@
+import type { LevelRule, MemberLevel } from '../../src/studio/user/member'
+import { scene, type Setting } from './pictures'
+
+/** What each level asks for within a year, from the first one on. */
+export const LEVEL_RULES: LevelRule[] = [
+  { exp: 0, consumeNum: 0 },
+  { exp: 1200, consumeNum: 2 },
+  { exp: 5000, consumeNum: 4 },
+  { exp: 10000, consumeNum: 6 },
+]
+
+interface Right {
+  type: string
+  name: string
+  icon: string
+  note: string
+  /** What each level gets; a level that is missing does not have the right. */
+  levels: Partial<Record<MemberLevel, string>>
+}
+
+/** The most important first. */
+export const RIGHTS: Right[] = [
+  {
+    type: 'memory_point',
+    name: '纪念值',
+    icon: 'rights-point',
+    note: '每次拍摄都会留下纪念值，可以兑换喜欢的福利。',
+    levels: { v1: '1 元 1 点', v2: '1 元 1 点', v3: '1 元 1.2 点', v4: '1 元 1.5 点' },
+  },
+  {
+    type: 'birthday_gift',
+    name: '生日礼',
+    icon: 'rights-birthday',
+    note: '生日前后七天到店拍照，有一份小礼物等你。',
+    levels: { v2: '生日相框一个', v3: '生日相框一个', v4: '生日相册一本' },
+  },
+  {
+    type: 'crop',
+    name: '改尺寸',
+    icon: 'rights-crop',
+    note: '拍过的证件照，随时可以改成别的尺寸。',
+    levels: { v1: '每年 1 次', v2: '每年 3 次', v3: '不限次数', v4: '不限次数' },
+  },
+  {
+    type: 'urgency',
+    name: '加急取片',
+    icon: 'rights-urgency',
+    note: '赶时间的时候，我们先修你的那一张。',
+    levels: { v3: '每年 2 次', v4: '每年 4 次' },
+  },
+  {
+    type: 'retail_gift',
+    name: '艺术家礼',
+    icon: 'rights-gift',
+    note: '每年一份门店礼物，到店领取。',
+    levels: { v4: '手工相册一本' },
+  },
+  {
+    type: 'exclusive_appoint',
+    name: '专属预约',
+    icon: 'rights-phone',
+    note: '热门时段约不上？给我们打个电话。',
+    levels: { v4: '电话预约' },
+  },
+]
+
+export interface Medal {
+  medalId: number
+  name: string
+  description: string
+  setting: Setting
+}
+
+export interface MedalSeries extends Medal {
+  /** A ladder is climbed step by step; the steps of a collection come in any order. */
+  kind: 'ladder' | 'composite'
+  steps: Medal[]
+}
+
+export const MEDALS: MedalSeries[] = [
+  {
+    medalId: 10,
+    name: '常来常往',
+    description: '每来拍一次，就离下一枚近一点。',
+    setting: 'cool/xiaotang',
+    kind: 'ladder',
+    steps: [
+      { medalId: 11, name: '初次见面', description: '完成第一次拍摄', setting: 'cool/xiaotang' },
+      { medalId: 12, name: '老朋友', description: '完成五次拍摄', setting: 'peach/xiaotang' },
+      { medalId: 13, name: '看着你长大', description: '完成十次拍摄', setting: 'sunny/xiaotang' },
+    ],
+  },
+  {
+    medalId: 20,
+    name: '人生相册',
+    description: '把重要的日子，都留一张。',
+    setting: 'peach/wan',
+    kind: 'composite',
+    steps: [
+      { medalId: 21, name: '人都齐了', description: '拍一张全家福', setting: 'peach/wan' },
+      { medalId: 22, name: '我愿意', description: '拍一张结婚登记照', setting: 'red/shan' },
+      { medalId: 23, name: '毕业快乐', description: '拍一张毕业照', setting: 'film/qing' },
+    ],
+  },
+]
+
+export interface Reward {
+  rewardId: number
+  group: string
+  name: string
+  points: number
+  /** -1 is as many as anybody wants. */
+  stock: number
+  /** A coupon, goods that are sent, or goods that wait in a store. */
+  kind: 'coupon' | 'entity' | 'retail'
+  description: string
+  path: string
+  /** What the coupon takes off, in yuan. */
+  discount?: number
+}
+
+/** What a member is given in a store, for a birthday or a milestone. */
+export const GIFT = {
+  productId: 601,
+  name: '生日相框',
+  size: '六寸',
+  money: 59,
+  path: scene('peach/wenxing', 'square'),
+}
+
+/** Reached with so many points. */
+export const MILESTONES = [
+  { milestoneId: 1, integral: 1000, name: '一千点', description: '谢谢你来过，这个相框送给你' },
+  { milestoneId: 2, integral: 5000, name: '五千点', description: '老朋友，有一本手工相册在等你' },
+]
+
+/** What points can be exchanged for. */
+export const REWARDS: Reward[] = [
+  {
+    rewardId: 501,
+    group: '拍照福利',
+    name: '形象照 30 元券',
+    points: 300,
+    stock: -1,
+    kind: 'coupon',
+    description: '适用于青禾映各店的形象照，一次使用一张。',
+    path: scene('cool/xiaotang', 'wide', '30 元'),
+    discount: 30,
+  },
+  {
+    rewardId: 502,
+    group: '拍照福利',
+    name: '全家福 80 元券',
+    points: 800,
+    stock: -1,
+    kind: 'coupon',
+    description: '适用于青禾映家庭各店的全家福，一次使用一张。',
+    path: scene('peach/wan+ying+xue', 'wide', '80 元'),
+    discount: 80,
+  },
+  {
+    rewardId: 503,
+    group: '带回家的',
+    name: '原木桌面相框',
+    points: 200,
+    stock: 36,
+    kind: 'entity',
+    description: '白蜡木，六寸，可以竖着放，也可以横着放。\n填好地址，七天内寄出。',
+    path: scene('taupe/jia', 'wide'),
+  },
+  {
+    rewardId: 504,
+    group: '带回家的',
+    name: '拍立得相册',
+    points: 450,
+    stock: 0,
+    kind: 'retail',
+    description: '可以放四十张小照片，凭提货码到店领取。',
+    path: scene('sunny/fei+hua', 'wide'),
+  },
+]
+
+export const PROFESSIONS = [
+  { professionId: 1, name: '互联网', items: ['产品', '设计', '技术', '运营'] },
+  { professionId: 2, name: '教育', items: ['老师', '学生', '研究'] },
+  { professionId: 3, name: '医疗', items: ['医生', '护士', '药师'] },
+  { professionId: 4, name: '艺术', items: ['音乐', '绘画', '写作', '表演'] },
+  { professionId: 5, name: '其他', items: ['自由职业', '全职爸妈', '退休'] },
+].map(({ items, ...profession }) => ({
+  ...profession,
+  items: items.map((name, index) => ({ positionId: profession.professionId * 100 + index + 1, name })),
+}))
+
+export const PREFERENCES: { preferenceId: number; name: string; setting: Setting }[] = [
+  { preferenceId: 1, name: '形象照', setting: 'cool/xiaotang' },
+  { preferenceId: 2, name: '证件照', setting: 'blue/rong' },
+  { preferenceId: 3, name: '全家福', setting: 'peach/wan' },
+  { preferenceId: 4, name: '写真', setting: 'lilac/fei' },
+]
+
+export const PURPOSES = ['求职', '纪念', '送礼物', '社交头像'].map((name, index) => ({
+  purposeId: index + 1,
+  name,
+}))

@@ -1,0 +1,15 @@
+/** The host of every picture; what follows it is a path that the back end draws. */
+export const PICTURES = '/pictures'
+
+type Backdrop = 'cool' | 'taupe' | 'peach' | 'sunny' | 'lilac' | 'blush' | 'film' | 'blue' | 'red'
+type Shape =
+  'square' | 'portrait' | 'id' | 'wide' | 'landscape' | 'tall' | 'banner' | 'story' | 'hero' | 'avatar'
+
+/** Who stands in front of what: "peach/xiaotang+rong" are two people. */
+export type Setting = `${Backdrop}/${string}`
+
+/** The path of a photograph; "两行-标题~小字" is written on it. */
+export const scene = (setting: Setting, shape: Shape, title = '') =>
+  `/scene/${setting}/${shape}${title && `/${title}`}.jpg`
+
+export const avatar = (seed: string) => `${PICTURES}/avatar/${seed}.jpg`

@@ -1,0 +1,58 @@
+import { drawEmptyState, drawLoading, drawTabIcon, drawWatermark } from './lineDrawings'
+import { drawAvatar, drawScene, drawSceneFor } from './scene'
+
+interface Picture {
+  width: number
+  height: number
+  content: string
+}
+
+/** The picture at a path, as SVG, in the size that the address asks for. */
+export function drawPicture(path: string, query = ''): string {
+  const { width, height, content } = pictureAt(path)
+  const scale = scaleAskedFor(query, width, height)
+  // Like a photograph, the drawing stretches with its box: a page that forgets object-fit must show it.
+  return (
+    `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.round(width * scale)}" height="${Math.round(height * scale)}"` +
+    ` viewBox="0 0 ${width} ${height}" preserveAspectRatio="none">${content}</svg>`
+  )
+}
+
+/** Its own size, for the image service's "?imageInfo". */
+export function pictureSize(path: string): { width: number; height: number } {
+  const { width, height } = pictureAt(path)
+  return { width, height }
+}
+
+function pictureAt(path: string): Picture {
+  const text = decode(path)
+
+  const scene = text.match(/\bscene\/([^/]+)\/([^/]+)\/(\w+)(?:\/(.+?))?(?:\.\w+)?$/)
+  if (scene) {
+    const [, backdrop, people, shape, title] = scene
+    return drawScene({ backdrop, people: people.split('+'), shape, title })
+  }
+
+  const [folder = '', file = ''] = text.split('/').slice(-2)
+  const name = file.replace(/\.\w+$/, '')
+  if (folder === 'avatar') return drawAvatar(name)
+  if (folder === 'empty') return drawEmptyState(name)
+  if (name.includes('loading')) return drawLoading()
+  if (name.includes('watermark')) return drawWatermark()
+  return (folder === 'tabbar' && drawTabIcon(name)) || drawSceneFor(text)
+}
+
+function decode(path: string): string {
+  try {
+    return decodeURIComponent(path)
+  } catch {
+    return path
+  }
+}
+
+/** The service fits a picture into the box of "imageView2/2/w/300/h/400" and never enlarges it. */
+function scaleAskedFor(query: string, width: number, height: number): number {
+  const fit = query.split(/%7C|\|/i).find(step => step.startsWith('imageView2/2/')) ?? ''
+  const side = (name: string) => Number(fit.match(`/${name}/(\\d+)`)?.[1]) || Infinity
+  return Math.min(1, side('w') / width, side('h') / height)
+}

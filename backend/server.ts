@@ -1,0 +1,141 @@
+import { readFile } from 'node:fs/promises'
+import type { IncomingMessage } from 'node:http'
+import { extname, join, normalize } from 'node:path'
+import { serve } from '@hono/node-server'
+import { type Context, Hono } from 'hono'
+import { areas } from './areas'
+import { createChain } from './data'
+import { drawPicture, pictureSize } from './pictures'
+import { type Call, Refusal, type Reply } from './reply'
+
+/** The prefixes under which the gateways of the real back end stand side by side here. */
+export type Gateway = 'gateway-1' | 'gateway-2' | 'business'
+
+export interface Request {
+  gateway: Gateway
+  /** "GET /appointment_platform/user/user/detail" */
+  call: string
+  data: Record<string, unknown>
+  headers: Record<string, string | undefined>
+}
+
+interface Options {
+  port?: number
+  /** The folder of the built app. */
+  app?: string
+}
+
+/** Starts a back end with data of its own, which nobody else changes. */
+export async function startBackend({ port = 0, app: appFolder = 'dist' }: Options = {}) {
+  const chain = createChain()
+  const requests: Request[] = []
+  const events: { event: string; properties: Record<string, unknown> }[] = []
+  const unknown = new Set<string>()
+  const broken = new Set<Gateway>()
+  const answers = new Map<string, Reply>()
+
+  const app = new Hono()
+
+  app.all('/:gateway{gateway-1|gateway-2|business}/:path{.+}', async context => {
+    const gateway = context.req.param('gateway') as Gateway
+    if (broken.has(gateway)) return hangUp(context)
+
+    const name = `${context.req.method} /${context.req.param('path')}`
+    const data =
+      context.req.method === 'GET' ? context.req.query() : await context.req.json().catch(() => ({}))
+    requests.push({ gateway, call: name, data, headers: context.req.header() })
+
+    const reply = answers.get(name) ?? areas[name]
+    if (!reply) {
+      unknown.add(name)
+      return context.json({ success: false, error_code: 404, error_msg: `没有这个接口：${name}` })
+    }
+    const call: Call = {
+      data,
+      chain,
+      token: context.req.header('x-stream-id'),
+      logIn: token => {
+        context.header('x-stream-id', token)
+        context.header('Access-Control-Expose-Headers', 'x-stream-id')
+      },
+    }
+    try {
+      return context.json({ success: true, msg: (await reply(call)) ?? null })
+    } catch (failure) {
+      if (!(failure instanceof Refusal)) throw failure
+      return context.json({ success: false, error_code: failure.code, error_msg: failure.message })
+    }
+  })
+
+  app.get('/pictures/:path{.+}', context => {
+    const path = `/${context.req.param('path')}`
+    const query = new URL(context.req.url).search.slice(1)
+    if (query.startsWith('imageInfo')) return context.json(pictureSize(path))
+    context.header('Cache-Control', 'max-age=86400')
+    return context.body(drawPicture(path, query), 200, { 'Content-Type': 'image/svg+xml' })
+  })
+
+  app.get('/error-texts', context => context.json({ text: '' }))
+  app.get('/monitor', context => context.body(null, 204))
+  app.post('/analytics/sa', async context => {
+    events.push(...((await context.req.json()) as typeof events))
+    return context.body(null, 204)
+  })
+  app.get('/mini-program/', context => context.html(page('小程序', '真实环境中，这里会打开微信小程序。')))
+  app.get('/zeva-h5-old/theme.html', context =>
+    context.html(page('往期主题', '真实环境中，这里是往期主题的页面。')),
+  )
+
+  app.get('*', async context => {
+    const path = normalize(decodeURIComponent(context.req.path)).replace(/\/$/, '/index.html')
+    const file = await readFile(join(appFolder, path)).catch(() => null)
+    if (!file) return context.notFound()
+    const forever = path.startsWith('/assets/')
+    context.header('Cache-Control', forever ? 'max-age=31536000, immutable' : 'no-cache')
+    return context.body(file, 200, { 'Content-Type': TYPES[extname(path)] ?? 'application/octet-stream' })
+  })
+
+  const server = serve({ fetch: app.fetch, port, hostname: '127.0.0.1' })
+  await new Promise(resolve => server.once('listening', resolve))
+  const address = server.address() as { port: number }
+
+  return {
+    url: `http://127.0.0.1:${address.port}`,
+    chain,
+    requests,
+    events,
+    /** Calls that the back end had no answer for. */
+    unknown,
+    /** Answers one call differently: `answer('GET /a/b', () => [])`. */
+    answer: (name: string, reply: Reply) => void answers.set(name, reply),
+    /** Nobody gets through to a gateway any more, or again. */
+    breakGateway: (gateway: Gateway) => void broken.add(gateway),
+    mendGateway: (gateway: Gateway) => void broken.delete(gateway),
+    stop: () =>
+      new Promise(resolve => {
+        server.close(resolve)
+        if ('closeAllConnections' in server) server.closeAllConnections()
+      }),
+  }
+}
+
+export type Backend = Awaited<ReturnType<typeof startBackend>>
+
+/** As if the network had broken down. */
+function hangUp(context: Context) {
+  ;(context.env as { incoming: IncomingMessage }).incoming.socket.destroy()
+  return context.body(null)
+}
+
+const TYPES: Record<string, string> = {
+  '.html': 'text/html; charset=utf-8',
+  '.js': 'text/javascript; charset=utf-8',
+  '.css': 'text/css; charset=utf-8',
+  '.json': 'application/json',
+  '.svg': 'image/svg+xml',
+  '.png': 'image/png',
+}
+
+const page = (title: string, text: string) =>
+  `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
+  <p style="margin:40vh 2em;text-align:center;font-family:system-ui">${text}</p>`

@@ -1,0 +1,52 @@
+import eslint from '@eslint/js'
+import prettier from 'eslint-config-prettier'
+import { createTypeScriptImportResolver } from 'eslint-import-resolver-typescript'
+import imports from 'eslint-plugin-import-x'
+import vue from 'eslint-plugin-vue'
+import { readdirSync } from 'node:fs'
+import typescript from 'typescript-eslint'
+
+// A file imports from its own folder and from those to the left of it.
+const ROOMS = ['core', 'ui', 'studio', 'screens', 'app']
+const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
+  target: `./src/${room}`,
+  from: ROOMS.slice(index + 1).map(right => `./src/${right}`),
+  message: `${room}/ knows nothing of the folders to its right.`,
+}))
+
+// An area opens the pages of another one by route name.
+const apart = readdirSync('src/screens', { withFileTypes: true })
+  .filter(entry => entry.isDirectory())
+  .map(({ name }) => ({
+    target: `./src/screens/${name}`,
+    from: './src/screens',
+    except: [`./${name}`],
+    message: 'What two areas show lives in studio/.',
+  }))
+
+export default typescript.config(
+  { ignores: ['dist*', 'node_modules', 'test-results'] },
+  eslint.configs.recommended,
+  typescript.configs.recommended,
+  vue.configs['flat/recommended'],
+  prettier,
+  {
+    files: ['**/*.{ts,vue}'],
+    languageOptions: { parserOptions: { parser: typescript.parser } },
+    plugins: { 'import-x': imports },
+    settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
+    rules: {
+      // the compiler knows better
+      'no-undef': 'off',
+      'import-x/no-cycle': 'error',
+      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart] }],
+      '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      'vue/require-default-prop': 'off',
+      'vue/multi-word-component-names': 'off',
+    },
+  },
+  {
+    files: ['build/*.js', 'eslint.config.js'],
+    languageOptions: { globals: { process: 'readonly', console: 'readonly' } },
+  },
+)

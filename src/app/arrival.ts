@@ -1,0 +1,33 @@
+import { decode } from '@/core/address'
+import { DAY, MINUTE, storage } from '@/core/storage'
+
+const CHANNEL_FROM = 'channel-from'
+
+/** A parameter of the whole address, whether it stands in the page's query or in that of the route. */
+const parameter = (address: string, name: string) => address.match(new RegExp(`[?&]${name}=([^&/#]*)`))?.[1]
+
+/** Where the customer comes from, for analytics: the channel is remembered for a day. */
+export function arrivalSource(address: string) {
+  const given = parameter(address, 'f')
+  if (given !== undefined) storage.set(CHANNEL_FROM, given, DAY)
+  return {
+    channel: (given ?? storage.get<string>(CHANNEL_FROM)) || '0',
+    utm_source: parameter(address, 'utm_source'),
+    utm_medium: parameter(address, 'utm_medium'),
+    utm_term: parameter(address, 'utm_term'),
+    utm_campaign: parameter(address, 'utm_campaign'),
+  }
+}
+
+/**
+ * WeChat's sign-in comes back with a token as the whole query. It is kept for the login, and the customer is
+ * where they were before.
+ */
+export function finishWechatReturn() {
+  const [, token] = location.search.match(/^\?temp_token=(.*)$/) ?? []
+  if (!token) return
+  storage.set('temp_token', token, 9 * MINUTE)
+  const route = storage.get<string>('retureHash') ?? ''
+  storage.remove('retureHash')
+  history.replaceState(null, '', location.pathname + decode(route))
+}

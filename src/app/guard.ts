@@ -1,0 +1,78 @@
+import { isSameHost, openAddress, tokenFor, withQuery } from '@/core/address'
+import { sensors } from '@/core/analytics'
+import { openInHost } from '@/core/miniProgramHost'
+import type { Redirect } from '@/core/navigation/appRouter'
+import type { Destination } from '@/core/navigation/table'
+import { withLoading } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { storage } from '@/core/storage'
+import { useCity } from '@/studio/city/store'
+import { silentLogin } from '@/studio/login/login'
+import { useAuth } from '@/studio/login/store'
+import { useUser } from '@/studio/user/store'
+import type { AppRoute } from './pages'
+
+/** Decides, before a page opens, whether the customer has to be somewhere else first. */
+export async function guard(to: Destination<AppRoute>): Promise<Redirect | false | void> {
+  const { route, params, address } = to
+  const auth = useAuth()
+
+  // the login pages take their instructions anew
+  if (route?.name === 'welcome') auth.loginOptions.isSetOptions = false
+
+  if (route?.auth && !useUser().isLoggedIn) {
+    const loggedIn = await withLoading('登录中', () => silentLogin({ acceptToken: true }))
+    if (!loggedIn) {
+      auth.rejectRouter = address
+      return { name: 'welcome' }
+    }
+  }
+
+  if (route?.isOldTheme) {
+    storage.set('themeOldUrl', oldThemePath(address))
+    return { name: 'hookTheme' }
+  }
+  if (route?.goOrderList) return { name: 'orderList' }
+
+  const city = useCity()
+  if (route?.needCity && !city.currentCity().code) {
+    city.cityBackPage = { name: route.name, query: params }
+    return { name: 'city' }
+  }
+
+  if (params.backMiniApp) {
+    openInHostingMiniProgram(to)
+    return false
+  }
+  if (route?.name === 'webview' && leavesTheApp(params)) {
+    openOutside(String(params.url))
+    return false
+  }
+}
+
+/** Such links write "?", "&" and "#" as "!", "._~" and "-._"; what follows the second "#" is dropped. */
+const oldThemePath = (address: string) =>
+  address.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').split('#')[0]
+
+/** The web page shows itself only to send the customer on to another page of the app. */
+const leavesTheApp = ({ url, redirectPath }: Destination['params']) =>
+  !!url && !redirectPath && !String(url).includes('redirectPath=')
+
+function openInHostingMiniProgram({ row, params }: Destination) {
+  const { backMiniApp: _, ...rest } = params
+  const query = new URLSearchParams(Object.entries(rest).map(([key, value]) => [key, String(value)]))
+  const isTab = !!row.tab
+  openInHost(isTab || !query.size ? row.page : `${row.page}?${query}`, isTab)
+}
+
+/** Tells a web page outside who comes, as far as it may know. */
+function openOutside(address: string) {
+  // links to mini programs are opened by the module for them
+  if (address.includes('wxUrlScheme')) return
+  const token = tokenFor(address)
+  if (isSameHost(address, settings.mobileSite))
+    return openAddress(withQuery(address, { cityId: useCity().userCity.code, x_stream_id: token }))
+  if (address.includes('theme.html'))
+    return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))
+  openAddress(token ? withQuery(address, { x_stream_id: token }) : address)
+}

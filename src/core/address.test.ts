@@ -1,0 +1,46 @@
+import { describe, expect, it, vi } from 'vitest'
+import { decodeUrlSymbol, isOwnHost, mayOpen, withQuery } from './address'
+
+vi.mock('./settings', () => ({ settings: { ownHosts: ['m.qinghe.example', 'localhost'] } }))
+
+it.each([
+  ['https://m.qinghe.example/a', true],
+  ['https://M.QINGHE.example/a', true],
+  ['http://m.qinghe.example/a', false],
+  ['http://localhost:8787/a', true],
+  ['https://m.qinghe.example.evil.example/', false],
+  ['https://m.qinghe.example@evil.example/', false],
+  ['https://evil.example/?m.qinghe.example', false],
+  ['javascript://m.qinghe.example/%0aalert(1)', false],
+])('%s belongs to the house: %s', (address, own) => {
+  expect(isOwnHost(address)).toBe(own)
+})
+
+it.each([
+  ['https://anything.example/', true],
+  ['#/storeList', true],
+  ['alipays://platformapi/startapp', true],
+  ['tel:400', true],
+  ['javascript:alert(1)', false],
+  [' java\nscript:alert(1)', false],
+  ['data:text/html,x', false],
+  ['intent://x', false],
+  ['http://[broken', false],
+])('%s may be opened: %s', (address, allowed) => {
+  expect(mayOpen(address)).toBe(allowed)
+})
+
+describe('withQuery', () => {
+  it.each([
+    ['/a/b', '/a/b?token=t'],
+    ['/a/b?k=1', '/a/b?k=1&token=t'],
+    ['/a/#/p?k=1', '/a/#/p?k=1&token=t'],
+    ['/a/?k=1#/p', '/a/?k=1#/p?token=t'],
+  ])('%s becomes %s', (address, result) => {
+    expect(withQuery(address, { token: 't', empty: '', number: 5, missing: undefined })).toBe(result)
+  })
+})
+
+it('restores an address that travelled inside a link', () => {
+  expect(decodeUrlSymbol('a!b-.~1._~c-.~2-._top')).toBe('a?b=1&c=2#top')
+})

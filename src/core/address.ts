@@ -1,0 +1,76 @@
+import { getToken } from './session'
+import { settings } from './settings'
+
+/**
+ * The one way out of the app. Only this module decides which addresses may be opened, and only it puts the
+ * login token into one.
+ */
+const CLIENT_LINKS = ['alipays:', 'weixin:', 'tel:']
+
+const onThisMachine = (url: URL) => ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
+const isWeb = (url: URL) => url.protocol === 'https:' || url.protocol === 'http:'
+
+function parse(address: string) {
+  try {
+    return new URL(address, location.href)
+  } catch {
+    return null
+  }
+}
+
+/** One of the house's own hosts, named exactly, over https. */
+export function isOwnHost(address: string) {
+  const url = parse(address)
+  if (!url || !settings.ownHosts.includes(url.hostname)) return false
+  return url.protocol === 'https:' || (url.protocol === 'http:' && onThisMachine(url))
+}
+
+export const isSameHost = (address: string, site: string) => parse(address)?.host === parse(site)?.host
+
+const isOwnRoute = (url: URL) => url.href.split('#')[0] === location.href.split('#')[0]
+
+/** A web address, a page of the app or a link to a known client; nothing that could run as a script. */
+export function mayOpen(address: string) {
+  const url = parse(address)
+  return !!url && (isWeb(url) || isOwnRoute(url) || CLIENT_LINKS.includes(url.protocol))
+}
+
+/** Leaves for an address, through the shell's second web view where there is one. */
+export function openAddress(address: string) {
+  if (mayOpen(address)) (window.$location ?? location).href = address
+}
+
+/** The login token, for an address whose host may have it. */
+export const tokenFor = (address: string) => (isOwnHost(address) ? getToken() : '')
+
+/**
+ * Appends parameters to an address as they are. One whose page lives behind "#/" takes them there. Empty
+ * values and values that are no text are left out.
+ */
+export function withQuery(address: string, params: Record<string, unknown>) {
+  const pairs = Object.entries(params)
+    .filter(([, value]) => typeof value === 'string' && value !== '')
+    .map(([key, value]) => `${key}=${value}`)
+  const ownQuery = address.includes('#/') ? address.slice(address.lastIndexOf('#/')) : address
+  return address + (ownQuery.includes('?') ? '&' : '?') + pairs.join('&')
+}
+
+/** Undoes the form in which an address travels inside a link to this app. */
+export const decodeUrlSymbol = (text: string) =>
+  text.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').replaceAll('-.~', '=')
+
+/** Percent-decoding that leaves a malformed text as it is. */
+export function decode(text: string) {
+  try {
+    return decodeURIComponent(text)
+  } catch {
+    return text
+  }
+}
+
+declare global {
+  interface Window {
+    /** The shell's address object: http and https addresses open in its second web view. */
+    $location?: Pick<Location, 'href'>
+  }
+}

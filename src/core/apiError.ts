@@ -1,0 +1,45 @@
+import { settings } from './settings'
+
+const NETWORK_TROUBLE = '网络异常，请切换网络后重试～'
+
+/** The one failure of every back-end call. Its message has been shown before the caller sees it. */
+export class ApiError extends Error {
+  override name = 'ApiError'
+
+  constructor(
+    message = NETWORK_TROUBLE,
+    /** A number from the main gateway, as sent from the business gateway, 0 when there is none. */
+    readonly code: number | string = 0,
+    /** The back end has refused; false when no answer came. */
+    readonly refused = false,
+  ) {
+    super(message)
+  }
+}
+
+/** Makes the failure of a call, in the words that the error-text service has for its code. */
+export async function toApiError(message: unknown, code: unknown, keepCode: boolean, refused: boolean) {
+  if (code === undefined && typeof message === 'number') {
+    code = message
+    message = undefined
+  }
+  const known = keepCode ? ((code as string | number) ?? 0) : Number(code) || 0
+  const ownText = typeof message === 'object' && message ? JSON.stringify(message) : (message as string)
+  const text = code ? await errorText(code, ownText || NETWORK_TROUBLE) : ''
+  return new ApiError(text || ownText || undefined, known, refused)
+}
+
+/** The service gets a short while: a late word is worth less than a quick one. */
+async function errorText(code: unknown, msg: string): Promise<string> {
+  const question = new URLSearchParams({ code: String(code), msg, appKey: settings.errorTextAppKey })
+  try {
+    const reply = await fetch(`${settings.errorTextService}?${question}`, {
+      credentials: 'omit',
+      signal: AbortSignal.timeout(1500),
+    })
+    const { text } = (await reply.json()) as { text?: unknown }
+    return typeof text === 'string' ? text : ''
+  } catch {
+    return ''
+  }
+}

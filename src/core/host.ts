@@ -1,0 +1,20 @@
+/** Where the app runs: told by the user agent, once. */
+const agent = navigator.userAgent
+const says = (word: string) => agent.toLowerCase().includes(word)
+
+export const inWechat = says('micromessenger')
+export const inAlipay = says('alipayclient')
+export const inDouyin = says('toutiaomicroapp')
+export const inXiaohongshu = agent.includes('xhsminiapp')
+export const inWechatMiniProgram =
+  (inWechat && says('miniprogram')) ||
+  (window as { __wxjs_environment?: string }).__wxjs_environment === 'miniprogram'
+export const onAndroid = says('android')
+
+/** The channel of this build, and the names under which the services know it. */
+export const CHANNEL = 'zeva_h5'
+export const CLIENT_PLATFORM = 'zeva-h5'
+export const ORDER_PLATFORM = 'wechat'
+export const PLATFORM_NAME = '浏览器'
+/** What the account service calls the app. */
+export const ACCOUNT_BRAND = 'zeva'

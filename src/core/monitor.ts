@@ -1,0 +1,61 @@
+import { CHANNEL } from './host'
+import { randomId } from './random'
+import { settings } from './settings'
+
+/** Errors that are known and harm nobody. */
+const IGNORED = [
+  '__HOLDER__ is not a function',
+  'Not Found：Page',
+  "Failed to execute 'matches' on 'Element'",
+  "Cannot read properties of undefined (reading 'matches')",
+  'The string did not match the expected pattern.',
+  'matches',
+  '未登陆',
+]
+
+/** Marks every report of this run. */
+const LOG_UID = randomId()
+
+export interface FailedCall {
+  api: string
+  success: false
+  code: number | undefined
+  msg: string
+  time: 0
+  traceId: string
+  sid: ''
+}
+
+function report(kind: 'error' | 'api', data: unknown) {
+  const record = {
+    project: settings.monitorProject,
+    tag: CHANNEL,
+    uid: LOG_UID,
+    env: 'prod',
+    region: 'cn',
+    page: location.hash.split('?')[0],
+    kind,
+    data,
+  }
+  const address = `${settings.monitor}?data=${encodeURIComponent(JSON.stringify(record))}`
+  fetch(address, { keepalive: true, credentials: 'omit' }).catch(() => {})
+}
+
+/** Reports go out and nobody waits for them. */
+export const monitor = {
+  error(text: string) {
+    if (!IGNORED.some(known => text.includes(known))) report('error', text)
+  },
+  api: (call: FailedCall) => report('api', call),
+  onReservationError: (record: unknown) =>
+    report('error', `${settings.reservationErrorPrefix} ${JSON.stringify(record)}`),
+}
+
+/** Sends what no code of ours has caught. */
+export function watchForErrors() {
+  window.addEventListener('error', event => monitor.error(event.message))
+  window.addEventListener('unhandledrejection', ({ reason }) => {
+    // a failed call has been reported by the request layer
+    if (reason?.name !== 'ApiError') monitor.error(String(reason?.message ?? reason))
+  })
+}

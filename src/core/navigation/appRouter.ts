@@ -1,0 +1,122 @@
+import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
+import { showPage, topPage } from './stack'
+import {
+  addressOf,
+  type Destination,
+  findPage,
+  firstTab,
+  isTab,
+  type PageParams,
+  type Params,
+  type RouteName,
+  setPageTable,
+  type PageRow,
+  toValue,
+} from './table'
+
+/** Decides on a navigation before it happens: another route to go to, or false to stay. */
+export type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
+export type Redirect = { name: RouteName; params?: Params }
+
+const history = createWebHashHistory()
+const router = createRouter({ history, routes: [{ path: '/:address(.*)*', component: {} }] })
+
+/** How many pages of the app lie below the one on the screen. The history remembers it over a reload. */
+let depth = 0
+
+/** Tokens that log a customer in: they leave the address at once, and the next page gets them. */
+const TOKENS = ['x_stream_id', 'xStreamId', 'temp_token']
+
+/** What came with the app's address or was taken out of one, for the next page that opens. */
+export const launchQuery: PageParams = readQuery(Object.fromEntries(new URLSearchParams(location.search)))
+
+function readQuery(query: Record<string, unknown>): PageParams {
+  const single = (value: unknown) => toValue(String((Array.isArray(value) ? value[0] : value) ?? ''))
+  return Object.fromEntries(Object.entries(query).map(([key, value]) => [key, single(value)]))
+}
+
+function destinationOf(to: RouteLocationNormalized): Destination {
+  const found = findPage(to.path) ?? { row: firstTab(), route: firstTab().routes?.[0], params: {} }
+  return { ...found, params: { ...readQuery(to.query), ...found.params }, address: to.fullPath }
+}
+
+export const appRouter = {
+  /** Opens a page over this one; a page of the tab bar takes the place of all others. */
+  push: (name: RouteName, params?: Params) =>
+    isTab(name) ? startAnew(addressOf(name, params)) : pushAddress(addressOf(name, params)),
+
+  replace: (name: RouteName, params?: Params) => router.replace(addressOf(name, params)),
+
+  /** Leaves every open page for this one. */
+  replaceAll: (name: RouteName, params?: Params) => startAnew(addressOf(name, params)),
+
+  /** Follows an address of the app itself, as links carry it. */
+  open(address: string, { replace = false } = {}) {
+    if (findPage(address.split('?')[0])?.row.tab) return startAnew(address)
+    return replace ? router.replace(address) : pushAddress(address)
+  },
+
+  /** Goes back; where there are not as many pages below, to the first tab. */
+  back(steps = 1) {
+    if (depth >= steps) router.go(-steps)
+    else void startAnew('/')
+  },
+}
+
+function locate(address: string) {
+  const { path, query } = router.resolve(address)
+  return { path, query }
+}
+
+const pushAddress = (address: string) => router.push({ ...locate(address), state: { depth: depth + 1 } })
+
+async function startAnew(address: string) {
+  await unwind()
+  return router.replace({ ...locate(address), force: true })
+}
+
+/** Takes the browser back to the first page of the app without showing what lies between. */
+function unwind() {
+  if (!depth) return
+  return new Promise<void>(resolve => {
+    addEventListener('popstate', () => resolve(), { once: true })
+    history.go(-depth, false)
+    depth = 0
+  })
+}
+
+export async function startRouter(pages: readonly PageRow[], guard: Guard) {
+  setPageTable(pages)
+
+  router.beforeEach(async to => {
+    const tokens = TOKENS.filter(key => to.query[key])
+    if (tokens.length) {
+      Object.assign(launchQuery, readQuery(Object.fromEntries(tokens.map(key => [key, to.query[key]]))))
+      const query = Object.fromEntries(Object.entries(to.query).filter(([key]) => !TOKENS.includes(key)))
+      const alreadyShown = tokens.some(key => location.hash.includes(key))
+      return { path: to.path, query, ...(alreadyShown && { replace: true }) }
+    }
+
+    const decision = await guard(destinationOf(to))
+    if (decision) return addressOf(decision.name, decision.params)
+    // a refused start would leave the customer before an empty screen
+    if (decision === false) return topPage() ? false : '/'
+  })
+
+  router.afterEach((to, _from, failure) => {
+    if (failure) return
+    // an address that was typed or followed as a plain link has no depth yet
+    depth = window.history.state?.depth ?? (topPage() ? depth + 1 : 0)
+    window.history.replaceState({ ...window.history.state, depth }, '')
+    const destination = destinationOf(to)
+    destination.params = { ...launchQuery, ...destination.params }
+    for (const key of Object.keys(launchQuery)) delete launchQuery[key]
+    showPage(destination, depth)
+  })
+
+  await router.push(history.location)
+}
+
+/** Runs after every page change. */
+export const afterNavigation = (run: () => void) =>
+  router.afterEach((_to, _from, failure) => void (failure || run()))

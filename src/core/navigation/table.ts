@@ -1,0 +1,110 @@
+import { decode } from '../address'
+
+/** A page of the app, and the named routes that lead to it. */
+export interface PageRow {
+  /** Its page path, the longer of its two public addresses. */
+  page: string
+  /** What the customer reads at the top of the window. */
+  title: string
+  /** Without a screen the page shows nothing but its marketing pop-up. */
+  screen?: () => Promise<unknown>
+  routes?: readonly RouteRow[]
+  /** One of the pages of the tab bar, which live as long as the app. */
+  tab?: boolean
+  /** Pulling the page down loads it anew. */
+  pullRefresh?: boolean
+  /** Only areas inside the page scroll. */
+  noScroll?: boolean
+  /** Draws its title in a bar of its own. */
+  bar?: boolean
+}
+
+export interface RouteRow {
+  name: string
+  /** The short public address: "/refund/:onum", with "?" behind a parameter that may be missing. */
+  alias: string
+  /** The page's name in analytics, where it differs from the title. */
+  title?: string
+}
+
+/** Every route's name: the page table fills this in, so that a push to an unknown name does not compile. */
+// eslint-disable-next-line @typescript-eslint/no-empty-object-type
+export interface RouteNames {}
+export type RouteName = keyof RouteNames & string
+
+/** What the opener of a page passes. */
+export type Params = Record<string, string | number | boolean | null | undefined>
+/** What the page reads: texts, and `true` and `false` as what they are. */
+export type PageParams = Partial<Record<string, string | boolean>>
+
+export interface Destination<Route extends RouteRow = RouteRow> {
+  row: PageRow
+  route?: Route
+  params: PageParams
+  /** Path and query behind the "#". */
+  address: string
+}
+
+interface Entry {
+  row: PageRow
+  route?: RouteRow
+  /** Names of the parameters, in the order of their segments. */
+  names: string[]
+}
+
+const byName = new Map<string, { row: PageRow; route: RouteRow }>()
+/** By the fixed beginning of the address. */
+const byPrefix = new Map<string, Entry>()
+let tabs: PageRow[] = []
+
+export function setPageTable(rows: readonly PageRow[]) {
+  tabs = rows.filter(row => row.tab)
+  for (const row of rows) {
+    for (const route of row.routes ?? []) {
+      byName.set(route.name, { row, route })
+      const [prefix, ...names] = route.alias.split('/:')
+      byPrefix.set(prefix || '/', { row, route, names: names.map(name => name.replace('?', '')) })
+    }
+    byPrefix.set(row.page, { row, route: row.routes?.[0], names: [] })
+  }
+}
+
+export const firstTab = () => tabs[0]
+export const isTab = (name: RouteName) => byName.get(name)?.row.tab === true
+
+/**
+ * The page behind an address. Parameters may be missing, broken or too many; an address may also carry its
+ * query in the form that links to this app use, where "!" stands for "?".
+ */
+export function findPage(path: string): Omit<Destination, 'address'> | undefined {
+  const segments = path.split('/').slice(1)
+  for (let fixed = segments.length; fixed >= 0; fixed--) {
+    const entry = byPrefix.get('/' + segments.slice(0, fixed).join('/'))
+    const values = segments.slice(fixed)
+    if (!entry || (!entry.names.length && values.some(Boolean))) continue
+    const params = Object.fromEntries(
+      entry.names.flatMap((name, index) => (values[index] ? [[name, toValue(decode(values[index]))]] : [])),
+    )
+    return { row: entry.row, route: entry.route, params }
+  }
+  const [beforeSymbols] = path.split(/!|\._~|-\._/)
+  return beforeSymbols === path ? undefined : findPage(beforeSymbols)
+}
+
+export const toValue = (text: string) => (text === 'true' ? true : text === 'false' ? false : text)
+
+/** The address of a route: each parameter in its segment, the others in the query. */
+export function addressOf(name: RouteName, params: Params = {}) {
+  const found = byName.get(name)
+  if (!found) throw new Error(`no route ${name}`)
+  const given = Object.entries(params).filter(([, value]) => value !== undefined && value !== null)
+  const query = new Map(given.map(([key, value]) => [key, String(value)]))
+  const path = found.route.alias.replace(/:(\w+)\??/g, (_, key: string) => {
+    const value = query.get(key) ?? ''
+    query.delete(key)
+    return encodeURIComponent(value)
+  })
+  const search = [...query].map(([key, value]) => `${key}=${encodeURIComponent(value)}`).join('&')
+  // a missing parameter keeps its place as long as another one follows
+  return (path.replace(/\/+$/, '') || '/') + (search && `?${search}`)
+}

@@ -1,0 +1,103 @@
+import { shell, type DialogTexts, type ShellBridge } from './bridge'
+
+export type Feature = 'Geolocation' | 'Album' | 'Camera' | 'File'
+
+const texts = (title: string, content: string, confirm: string, cancel: string): DialogTexts => ({
+  title,
+  content,
+  confirm,
+  cancel,
+})
+
+/** Per feature: Android's name for it, why the app asks, and what to say when it is off. */
+const FEATURES: Record<Feature, { android: string; explanation: DialogTexts; refusal: DialogTexts }> = {
+  Geolocation: {
+    android: 'android.permission.ACCESS_FINE_LOCATION',
+    explanation: texts(
+      '定位服务授权',
+      '青禾映照相馆App需要获取您的位置，用于为您推送附近门店',
+      '允许',
+      '不允许',
+    ),
+    refusal: texts(
+      '定位服务未开启',
+      '若您想启用定位服务,请在系统设置中开启青禾映照相馆定位权限',
+      '开启',
+      '取消',
+    ),
+  },
+  Album: {
+    android: 'android.permission.READ_EXTERNAL_STORAGE',
+    explanation: texts(
+      '存储授权',
+      '青禾映照相馆App需要您授权存储空间权限，以将图片文件保存至手机',
+      '允许',
+      '不允许',
+    ),
+    refusal: texts(
+      '相册服务未开启',
+      '若您想保存照片至相册,请在系统设置中开启青禾映照相馆相册权限',
+      '开启',
+      '取消',
+    ),
+  },
+  Camera: {
+    android: 'android.permission.CAMERA',
+    explanation: texts('相机授权', '青禾映照相馆App需要使用相机权限，用于扫描礼品卡', '允许', '不允许'),
+    refusal: texts('无法使用相机', '若您想使用相机,请在系统设置中开启青禾映照相馆相机权限', '开启', '取消'),
+  },
+  File: {
+    android: 'android.permission.READ_EXTERNAL_STORAGE',
+    explanation: texts(
+      '读取存储授权',
+      '青禾映照相馆App需要您授权读取存储空间权限，以更换头像',
+      '允许',
+      '不允许',
+    ),
+    refusal: texts('无法读取存储', '若您想更换头像,请在系统设置中开启读取存储权限', '开启', '取消'),
+  },
+}
+
+/** Whether the app may use a feature of the phone. A plain browser asks by itself, when it comes to it. */
+export async function checkPermission(
+  feature: Feature,
+  dialog = FEATURES[feature].refusal,
+): Promise<boolean> {
+  const bridge = shell()
+  if (!bridge) return true
+  if (bridge.isAndroid) return checkOnAndroid(bridge, feature)
+
+  return new Promise(resolve => {
+    window.resolveCheckPermission = resolve
+    const call = `globalRouter.checkPermission(${JSON.stringify(feature)}, ${JSON.stringify(dialog)})`
+    bridge.runInLaunchPage(call)
+  })
+}
+
+/**
+ * Android wants the app to explain itself before the system asks. The customer's answer is kept under the
+ * permission's name, as plain text: "true" or "false".
+ */
+async function checkOnAndroid(bridge: ShellBridge, feature: Feature) {
+  const { android, explanation, refusal } = FEATURES[feature]
+  const keep = (answer: boolean) => localStorage.setItem(android, String(answer))
+
+  const askSystem = async () => {
+    const granted = await bridge.requestPermission(android)
+    if (!granted) bridge.runInLaunchPage(`globalRouter.showPermissionDialog(${JSON.stringify(refusal)})`)
+    return granted
+  }
+
+  const earlier = localStorage.getItem(android)
+  if (earlier === 'true') return askSystem()
+  if (earlier === 'false') {
+    const changedMind = await bridge.confirm(refusal)
+    if (changedMind) keep(true)
+    return changedMind
+  }
+  const agreed = await bridge.confirm(explanation)
+  keep(agreed)
+  // the caller goes on with the first answer; the system asks when the feature is used
+  if (agreed) void askSystem()
+  return agreed
+}

@@ -1,0 +1,44 @@
+/** Failures that a page answers itself, with a dialog or another way on: no toast for them. */
+export const SILENT_CODES = new Set<number | string>([
+  54106525702,
+  43369365507,
+  43520122889,
+  54089748486,
+  54089748484,
+  43520135171,
+  43369111558,
+  43369168898,
+  54089748485,
+  54089748483,
+  43520135170,
+  43520135173,
+  43520180227,
+  43520180230,
+  43520180231,
+  43520180233,
+  43520180240,
+  43520180245,
+  54089764869,
+  44342181889,
+  44342181890,
+  43520122907,
+  43520118786,
+  43369112104,
+  43369112105,
+  // both gateways send this one
+  101201002,
+  '101201002',
+  'S033ORD001',
+  'S033ORD004',
+  'S033ORD005',
+  'S033ORD006',
+  'S033ORD007',
+  'S033ORD008',
+  'S033ORD009',
+  'S033ORD0010',
+  'S044RES004',
+])
+
+/** What the account service says of its tokens. */
+export const TOKEN_NOT_BIND = 54089748484
+export const TEMP_TOKEN_TIME_OUT = 54089748485

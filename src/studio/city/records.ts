@@ -1,0 +1,58 @@
+import type { StoreType } from '../brands/records'
+
+export interface City {
+  /** The back end's numeric id as text. */
+  code: string
+  name: string
+  hot: boolean
+  pinyin: string
+  storeType: StoreType[]
+  /** Whether the product in question can be bought there. */
+  isHave?: boolean
+}
+
+export interface CityReply {
+  cityId: number
+  hot?: boolean
+  name: string
+  pinyin?: string
+  storeType: StoreType[]
+}
+
+export const toCity = ({ cityId, hot, name, pinyin = '', storeType }: CityReply): City => ({
+  code: String(cityId),
+  hot: !!hot,
+  name: name.replace('市', ''),
+  pinyin: pinyin.replace(/s$/, ''),
+  storeType,
+})
+
+/** A city as it is chosen, located and remembered. */
+export interface CityChoice {
+  code: string
+  name: string
+}
+
+export const NO_CITY: Readonly<CityChoice> = { code: '', name: '' }
+
+export interface Position {
+  lng: string
+  lat: string
+  /** The city at that place, empty when there is none. */
+  adcode: string
+  city: string
+}
+
+export const NO_POSITION: Readonly<Position> = { lng: '', lat: '', adcode: '', city: '' }
+
+export interface NearestStoreReply {
+  storeCityId: number
+  storeLocation: string
+  distance: number
+}
+
+export enum LocationState {
+  PENDING = 1,
+  ERROR = 2,
+  SUCCESS = 3,
+}

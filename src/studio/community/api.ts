@@ -1,0 +1,97 @@
+import { CHANNEL } from '@/core/host'
+import { get, post } from '@/core/request'
+import {
+  type AlbumOrderReply,
+  type ContentDetailReply,
+  type ContentReply,
+  handleContentDetail,
+  handleContentEnvConfig,
+  handleContentItem,
+  handleOrderPhotos,
+  handleSearchConfig,
+  type PublishConfigReply,
+  type SearchConfigReply,
+} from './records'
+
+const COMMUNITY = '/zeva_content_community/content/content_community'
+const SEARCH = '/zeva_content_community/content/content_search'
+
+interface Page {
+  page: number
+  pageSize: number
+}
+interface ListReply<T> {
+  data?: T[]
+  total?: number
+}
+
+const getCards = (path: string, params: object) =>
+  get<ListReply<ContentReply>>(COMMUNITY + path, params).then(({ data = [], total = 0 }) => ({
+    list: data.map(handleContentItem),
+    total,
+  }))
+
+export const getTagListApi = () =>
+  get<PublishConfigReply>(`${COMMUNITY}/content_publish_config`).then(handleContentEnvConfig)
+export const getContentEnvConfigApi = () =>
+  get<{ contentEnvironment: string; contentPublishStreamerTitle: string; downPhotoStreamerTitle: string }>(
+    `${COMMUNITY}/content_env_config`,
+  )
+export const getPublishTipApi = () =>
+  get<{ isShowUnreleasedTips: boolean; unreleasedTipsContent: string; newMessageCount: number }>(`${COMMUNITY}/user_new_tips`)
+export const closeTipApi = () => post<boolean>(`${COMMUNITY}/content_tip_close`)
+export const clearNewMessageApi = () => post<unknown>(`${COMMUNITY}/clear_content_message`)
+export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_order_exists`)
+export const getContentListApi = (params: Page & { tagId: number }) => getCards('/content_list', params)
+export const getOfficialContentApi = (tagId: number) =>
+  get<OfficialContent[]>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
+    [...posts].sort((a, b) => a.sort - b.sort),
+  )
+export const getSearchContentApi = (params: Page & { searchName: string; sortType: string }) =>
+  getCards('/content_search', params)
+export const contentLikeApi = (contentId: number) => post<unknown>(`${COMMUNITY}/content_like`, { contentId })
+export const contentLikeCancelApi = (contentId: number) =>
+  post<unknown>(`${COMMUNITY}/content_like_cancel`, { contentId })
+export const publishContentApi = (form: PostForm) =>
+  post<ContentReply>(`${COMMUNITY}/content_add`, form, { once: true }).then(handleContentItem)
+export const updateContentApi = (form: PostForm & { contentId: number }) =>
+  post<unknown>(`${COMMUNITY}/content_update`, form)
+export const contentDelete = (contentId: number) =>
+  post<boolean>(`${COMMUNITY}/content_delete`, { contentId })
+export const getContentDetail = (contentId: number | string) =>
+  get<ContentDetailReply>(`${COMMUNITY}/content_detail`, { contentId }).then(handleContentDetail)
+export const getContentView = (contentId: number | string) =>
+  post<unknown>(`${COMMUNITY}/content_view`, { contentId })
+export const getContentShare = (contentId: number | string) =>
+  post<unknown>(`${COMMUNITY}/content_share`, { contentId })
+export const getContentUserInfo = () =>
+  get<{ headSculpture: string; togetherDays: number }>(`${COMMUNITY}/content_user_info`)
+export const getUserContentList = (params: Page) => getCards('/my_content_list', params)
+export const getUserLikeContentList = (params: Page) => getCards('/user_like_content_list', params)
+export const getZevaAlbumApi = (params: Page & { orderNum: string }) =>
+  get<ListReply<AlbumOrderReply>>(`${COMMUNITY}/photo_album_list`, params).then(
+    ({ data = [], total = 0 }) => ({
+      list: data.map(handleOrderPhotos),
+      total,
+    }),
+  )
+
+export const getSearchWordConfigApi = () =>
+  get<SearchConfigReply>(`${SEARCH}/content_search_config`).then(handleSearchConfig)
+export const addSearchWordApi = (searchWord: string) =>
+  post<boolean>(`${SEARCH}/content_search_words_create`, { searchWord, brand: CHANNEL })
+export const batchDeleteSearchApi = (searchWordIds: (number | string)[]) =>
+  post<boolean>(`${SEARCH}/content_search_words_delete`, { searchWordIds })
+
+export interface OfficialContent {
+  sort: number
+  [field: string]: unknown
+}
+
+interface PostForm {
+  photos: unknown[]
+  commentTitle: string
+  comment: string
+  tagIds: number[]
+  orderNum: string
+}

@@ -1,0 +1,26 @@
+import { get, post } from '@/core/request'
+
+/** A company's customers: their account, bound to an order, and what it brings them. */
+const CUSTOMER = '/business/customer'
+
+export const getEmailCodeApi = (email: string) =>
+  get<unknown>('/notify/getEmailCode', { email, type: 'kvn-email-code' })
+export const bindCompanyCheckCodeApi = (params: {
+  account: string
+  code: string
+  type: string
+  orderNum: string
+}) => {
+  const { orderNum, ...rest } = params
+  return post<unknown>(`${CUSTOMER}/account/check_code`, { ...rest, order_no: orderNum })
+}
+export const isBindCheckApi = (orderNum: string) =>
+  get<boolean>(`${CUSTOMER}/account/is_checked`, { order_no: orderNum })
+export const getBusinessPreApi = (orderNum: string) =>
+  get<unknown[]>(`${CUSTOMER}/preferential`, { order_no: orderNum })
+export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; item: unknown[] }) =>
+  post<{ msg: string }>(
+    `${CUSTOMER}/preferential/receive`,
+    { order_no: orderNum, items: item },
+    { once: true },
+  )

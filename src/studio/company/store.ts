@@ -1,0 +1,25 @@
+import { defineStore } from 'pinia'
+import { receiveBusinessPreApi } from './api'
+
+type Benefits = Record<string, unknown[]>
+
+/** What a company's order brings the customer, by order number. */
+export const useCompanyBenefits = defineStore('activity', {
+  state: () => ({ activityMap: {} as Benefits, recivedActivityMap: {} as Benefits }),
+  userFields: ['activityMap', 'recivedActivityMap'],
+
+  actions: {
+    addOffered(orderNum: string, benefits: unknown[]) {
+      add(this.activityMap, orderNum, benefits)
+    },
+    async receiveBusinessPre({ item, orderNum }: { item: unknown[]; orderNum: string }) {
+      const { msg } = await receiveBusinessPreApi({ orderNum, item })
+      add(this.recivedActivityMap, orderNum, item)
+      return msg
+    },
+  },
+})
+
+function add(map: Benefits, orderNum: string, benefits: unknown[]) {
+  map[orderNum] = [...(map[orderNum] ?? []), ...benefits]
+}

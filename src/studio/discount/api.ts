@@ -1,0 +1,12 @@
+import { get, post } from '@/core/request'
+import type { StoreType } from '../brands/records'
+import type { DiscountRule } from './records'
+
+const DISCOUNT = '/appointment_platform/product/product_discount'
+
+export const getCityDiscountRulesApi = (cityId: string, storeType: StoreType[]) =>
+  post<DiscountRule[] | null>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(rules =>
+    (rules ?? []).map(rule => ({ ...rule, id: rule.discountRuleId })),
+  )
+export const getStoreProductDiscountApi = (storeId: number | string) =>
+  get<DiscountRule[] | null>(`${DISCOUNT}/get_store_product_discount`, { storeId })

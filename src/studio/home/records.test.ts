@@ -1,0 +1,47 @@
+import { expect, it } from 'vitest'
+import { arrangeObjects, type HotProduct, toBanners } from './records'
+
+const products = (sizes: number[]) =>
+  sizes.map((size, index) => ({ productId: index + 1, size }) as HotProduct)
+
+it.each([
+  [[1, 1, 1], [[1, 2, 3]]],
+  [
+    [2, 1, 1, 1],
+    [[2, 3, 4], [1]],
+  ],
+  [
+    [2, 1, 1, 2, 1],
+    [[4, 5], [1, 3], [2]],
+  ],
+  [
+    [1, 1, 1, 1, 1, 1],
+    [
+      [1, 2, 3],
+      [4, 5, 6],
+    ],
+  ],
+  [
+    [1, 1, 2, 1],
+    [
+      [3, 4],
+      [1, 2],
+    ],
+  ],
+  [[], []],
+])('arranges products of the sizes %j in the rows %j', (sizes, rows) => {
+  expect(arrangeObjects(products(sizes)).map(row => row.map(item => item.productId))).toEqual(rows)
+})
+
+it('is not held up by products without a size', () => {
+  const start = performance.now()
+  arrangeObjects(products(Array(60).fill(0)))
+  expect(performance.now() - start).toBeLessThan(200)
+})
+
+it('shows a banner whose campaign data cannot be read', () => {
+  expect(toBanners([{ imageUrl: '/a', reportInfo: { reportData: '{broken' } }])[0]).toMatchObject({
+    imgPath: '/a',
+    reportData: {},
+  })
+})

@@ -1,0 +1,98 @@
+import { isOwnHost, openAddress, tokenFor } from '@/core/address'
+import { appRouter } from '@/core/navigation/appRouter'
+import type { RouteName } from '@/core/navigation/table'
+import { toast } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { brandBy } from '../brands/records'
+import { useCity } from '../city/store'
+import { frontDoor, type MiniProgramName, miniProgramLink } from './miniPrograms'
+import type { Action, Jump } from './records'
+
+const refuse = () => toast('当前环境不支持跳转')
+
+/** Follows a link of the content system: to a product or a package in the app, anywhere else outside. */
+export function openLink(link: string) {
+  for (const name of ['prodDetail', 'packageDetail'] as const) {
+    const [, rest] = link.split(`#/${name}/`)
+    if (rest === undefined) continue
+    const [brand, showPid, pickPid, storeId] = rest.split('?')[0].split('/')
+    return appRouter.push(name, { brand, showPid, pickPid, storeId })
+  }
+  return openOutside(link)
+}
+
+/** Every address outside the app goes through the route `webview`, which decides what travels with it. */
+export const openOutside = (url: string) => appRouter.push('webview', { url })
+
+/**
+ * Does what a banner, a pop-up or a button is configured to do. Touch points and the home page open pages of
+ * the app; content cards elsewhere mean those of a mini program, which cannot be had here.
+ */
+export function runAction(action: Action | undefined, { appPages = true } = {}) {
+  const content = action?.content ?? ''
+  switch (action?.type) {
+    case 'jump_h5':
+      return void openLink(content)
+    case 'jump_app_page':
+      return appPages ? void appRouter.open(content) : refuse()
+    case 'jump_outside_app_page':
+      return appPages ? undefined : refuse()
+    case 'jump_wechat_live':
+      return refuse()
+    case 'popup_toast_content':
+      if (!appPages && content) toast(content)
+  }
+}
+
+const LEGACY_TYPES: Record<string, string> = { normalUrl: 'url', category: 'product', none: 'null' }
+
+/** Follows a content card. */
+export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppid, brand }: Jump) {
+  const type = LEGACY_TYPES[jumpType] ?? jumpType
+  const linkType = jumpLinkType === 'miniApp' ? 'mini_program' : jumpLinkType
+  const line = ['zeva_blue', 'zeva_gold'].includes(brand ?? '') ? brandBy('linkKey', brand)?.code : undefined
+  const { TINDRASHOU, JILAN } = settings.miniProgramIds
+
+  if (type === 'null') return
+  if (type === 'gift_card')
+    return void appRouter.push('giftCardBuyDetail', { tid: jumpContent, cid: jumpContent })
+  if (type === 'show_pic') return openAddress(frontDoor(TINDRASHOU))
+  if (type === 'zeva_retail') return openAddress(frontDoor(JILAN))
+  if ((type === 'product' || type === 'package') && line) {
+    const name: RouteName = type === 'product' ? 'prodDetail' : 'packageDetail'
+    return void appRouter.push(name, { brand: line, showPid: jumpContent, pickPid: jumpContent })
+  }
+  if (type === 'url' && linkType === 'h5') {
+    if (!jumpContent.includes('http')) return void appRouter.open(jumpContent)
+    // the route for web pages drops links to mini programs
+    return jumpContent.includes('wxUrlScheme')
+      ? openAddress(withCustomer(jumpContent))
+      : void openOutside(jumpContent)
+  }
+  const link = type === 'url' && linkType === 'mini_program' && miniProgramPage(jumpContent, jumpAppid)
+  return link ? openAddress(link) : refuse()
+}
+
+/** Product pages of the house's own mini programs: they open with the customer's city and login. */
+const DETAIL_PAGES = ['pagesA/productDetail/index', 'familyReserve/pages/newProductDetail/index']
+
+const customerQuery = (link: string) =>
+  `&cityId=${useCity().currentCityInfo()?.code ?? ''}&x_stream_id=${tokenFor(link)}`
+
+function miniProgramPage(address: string, miniProgramId?: string) {
+  const { FAMILY, ZEVA } = settings.miniProgramIds
+  const isOwn = miniProgramId === FAMILY || miniProgramId === ZEVA
+  if (!isOwn || !DETAIL_PAGES.some(page => address.includes(page))) return frontDoor(miniProgramId)
+  const name: MiniProgramName = miniProgramId === FAMILY ? 'family_app' : 'zeva_app'
+  const [path, query = ''] = address.split('?')
+  return miniProgramLink(name, path, query + customerQuery(settings.urlSchemePage))
+}
+
+/** A link to such a page carries the customer inside its encoded query. */
+function withCustomer(link: string) {
+  const opensOwnPage =
+    isOwnHost(link) &&
+    DETAIL_PAGES.some(page => link.includes(encodeURIComponent(page))) &&
+    /appName=(family_app|zeva_app)/.test(link)
+  return opensOwnPage ? link + encodeURIComponent(customerQuery(link)) : link
+}

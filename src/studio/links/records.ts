@@ -1,0 +1,25 @@
+/** What a tap on configured content does. */
+export interface Action {
+  type: ActionType
+  content?: string
+  id?: string
+}
+
+export type ActionType =
+  | 'jump_h5'
+  | 'jump_app_page'
+  | 'jump_alipay_app_origin_page'
+  | 'jump_wechat_live'
+  | 'popup_image'
+  | 'close_page'
+  | 'jump_outside_app_page'
+  | 'popup_toast_content'
+
+/** Where a content card leads, in the words of the content system. */
+export interface Jump {
+  jumpType: string
+  jumpContent?: string
+  jumpLinkType?: string
+  jumpAppid?: string
+  brand?: string
+}

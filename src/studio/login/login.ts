@@ -1,0 +1,78 @@
+import { sensors } from '@/core/analytics'
+import { ACCOUNT_BRAND, inWechat } from '@/core/host'
+import { appRouter } from '@/core/navigation/appRouter'
+import type { Params } from '@/core/navigation/table'
+import { withLoading } from '@/core/notices'
+import { getToken, setToken } from '@/core/session'
+import { settings } from '@/core/settings'
+import { shell } from '@/core/shell/bridge'
+import { MINUTE, storage } from '@/core/storage'
+import { useCart } from '../cart/store'
+import { useUser } from '../user/store'
+import { useAuth } from './store'
+
+export const toLogin = (params?: Params) => appRouter.push('welcome', params)
+
+let running: Promise<boolean> | undefined
+
+/**
+ * Logs in without the customer's help, once for all who ask at the same time. A login token that is still
+ * at hand serves a caller who accepts one that nobody has checked yet.
+ */
+export async function silentLogin({ acceptToken = false } = {}): Promise<boolean> {
+  running ??= useAuth()
+    .loginByToken()
+    .then(worked => worked && enter())
+    .finally(() => (running = undefined))
+  return (await running) || (acceptToken && !!tokenAtHand() && enter())
+}
+
+/** Loads the customer whom the login token stands for. */
+async function enter() {
+  try {
+    const user = await useAuth().getUserInfo()
+    sensors.login(user.id)
+    sensors.track('loginResult', { register_method: '自动登录', is_success: true, fail_reason: '' })
+    return true
+  } catch {
+    return false
+  }
+}
+
+/** In the native app the shell's token counts, and only that one. */
+function tokenAtHand() {
+  const bridge = shell()
+  if (bridge?.xStreamId) setToken(bridge.xStreamId)
+  return bridge ? bridge.xStreamId : getToken()
+}
+
+/** True when somebody is logged in. Otherwise the customer is on the way to log in. */
+export async function ensureLogin(): Promise<boolean> {
+  if (useUser().isLoggedIn) return true
+  if (inWechat) {
+    if (await withLoading('登录中', silentLogin)) {
+      await useCart().getShopCartTotalCount()
+      return true
+    }
+    if (askWechat()) return false
+  }
+  void toLogin()
+  return false
+}
+
+/** Leaves for WeChat's own sign-in, once a minute: a second failure in a row needs the login page. */
+function askWechat() {
+  if (storage.get<number>('authNum')) {
+    storage.remove('authNum')
+    return false
+  }
+  storage.set('authNum', 1, MINUTE)
+  storage.set('hasWxAuth', true, MINUTE)
+  // the start of the app comes back to this page
+  if (location.hash.startsWith('#/')) storage.set('retureHash', encodeURIComponent(location.hash), MINUTE)
+
+  const here = encodeURIComponent(location.origin + location.pathname)
+  const entry = new URL(`${settings.mainGateways[0]}user_auth/wechat/url`, location.href).href
+  location.href = `${entry}?brand=${ACCOUNT_BRAND}&url=${here}&scopes=snsapi_userinfo`
+  return true
+}

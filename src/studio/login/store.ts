@@ -1,0 +1,189 @@
+import { defineStore } from 'pinia'
+import { ApiError } from '@/core/apiError'
+import { clearToken, setToken } from '@/core/session'
+import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
+import { resetUserFields } from '@/core/snapshot'
+import { DAY, storage } from '@/core/storage'
+import { useCart } from '../cart/store'
+import { fetchUserInfo } from '../user/api'
+import { useUser } from '../user/store'
+import {
+  type CaptchaProof,
+  getOpenIdApi,
+  getOpenIdByTempApi,
+  getTokenByTempTokenApi,
+  loginByOnePassApi,
+  loginByPassApi,
+  loginByPhoneApi,
+  loginByTokenApi,
+  loginByTokenTypeApi,
+  logoutApi,
+} from './api'
+
+/** What the login pages do after a login. */
+interface LoginOptions {
+  back: boolean
+  notPass: boolean
+  returnUrl: string
+  /** A login flow has set them; later pages of the flow leave them alone. */
+  isSetOptions: boolean
+}
+
+const noOptions = (): LoginOptions => ({ back: true, notPass: false, returnUrl: '', isSetOptions: false })
+
+/** Left by the WeChat sign-in, for a few minutes. */
+const tempToken = () => storage.get<string>('temp_token')
+
+export const useAuth = defineStore('auth', {
+  state: () => ({
+    loginCode: '',
+    /** The long-lived token of the account: a silent login trades it for a fresh login token. */
+    token: '',
+    tokenType: '',
+    userAuthInfo: { openId: '', unionId: '' },
+    loginOptions: noOptions(),
+    loginPhone: '',
+    /** The address that asked for a login. */
+    rejectRouter: '',
+  }),
+  snapshot: { restore: ['loginOptions', 'loginPhone'] },
+  userFields: ['loginCode', 'userAuthInfo'],
+
+  actions: {
+    accountToken(): CaptchaProof {
+      return {
+        token: this.token || (storage.get<string>('login_token') ?? ''),
+        tokenType: this.tokenType || (storage.get<string>('login_token_type') ?? ''),
+      }
+    },
+    stashToken({ token, tokenType = '' }: { token: string; tokenType?: string }) {
+      storage.set('login_token', token, 30 * DAY)
+      storage.set('login_token_type', tokenType, 30 * DAY)
+      Object.assign(this, { token, tokenType })
+    },
+    clearAccountToken() {
+      storage.remove('login_token')
+      storage.remove('login_token_type')
+      Object.assign(this, { token: '', tokenType: '' })
+    },
+
+    setLoginOptions(options: Partial<LoginOptions>) {
+      if (!this.loginOptions.isSetOptions)
+        this.loginOptions = { ...noOptions(), ...options, isSetOptions: true }
+    },
+    clearLoginOptions() {
+      this.loginOptions = noOptions()
+    },
+
+    /** Trades the WeChat sign-in's token for that of the account; empty when there is none. */
+    async getTokenByTemp() {
+      const temp = tempToken()
+      if (!temp) return ''
+      try {
+        const token = await getTokenByTempTokenApi(temp)
+        this.stashToken({ token })
+        return token
+      } catch (failure) {
+        // a WeChat identity without an account is joined to the one that logs in next
+        const isUnbound = failure instanceof ApiError && failure.code === TOKEN_NOT_BIND
+        if (!isUnbound) storage.remove('temp_token')
+        return ''
+      }
+    },
+
+    /** The customer's WeChat id, for payments. Nobody waits for it. */
+    async getOpenIdByToken() {
+      const user = useUser()
+      if (user.base.openId) return
+      try {
+        const { token } = this.accountToken()
+        const temp = tempToken()
+        const openId =
+          (token && (await getOpenIdApi(token))) || (temp && (await getOpenIdByTempApi(temp)).openId) || ''
+        user.merge({ base: { openId }, member: {} })
+        this.userAuthInfo.openId = openId
+      } catch {
+        // asked again after the next login
+      }
+    },
+
+    /** Logs in with what is stored: true when it worked. */
+    async loginByToken() {
+      const token = this.accountToken().token || (await this.getTokenByTemp())
+      if (!token) return false
+      try {
+        await loginByTokenApi(token)
+        return true
+      } catch (failure) {
+        // without an answer the token may still be good
+        if (failure instanceof ApiError && failure.refused) this.clearAccountToken()
+        return false
+      }
+    },
+
+    loginByPass({ password: pass, ...params }: CaptchaProof & { phone: string; password: string }) {
+      return this.interactiveLogin(async temp => {
+        await loginByPassApi({ ...params, pass, ...(temp && { tempToken: temp }) })
+        void this.getTokenByTemp()
+      })
+    },
+    loginByCaptcha({ phone, captcha }: { phone: string; captcha: string }) {
+      return this.interactiveLogin(async temp => {
+        await loginByPhoneApi({ phone, caption: captcha, ...(temp && { temp_token: temp }) })
+        void this.getTokenByTemp()
+      })
+    },
+    loginByOnePass(params: { phone: string; processId: string; accessCode: string }) {
+      return this.interactiveLogin(async temp => {
+        const account = await loginByOnePassApi(params)
+        await loginByTokenTypeApi({ ...account, tempToken: temp })
+        this.stashToken(account)
+      })
+    },
+    async interactiveLogin(login: (tempToken: string | null) => Promise<void>) {
+      try {
+        await login(tempToken())
+      } catch (failure) {
+        if (failure instanceof ApiError && failure.code === TEMP_TOKEN_TIME_OUT) {
+          storage.remove('temp_token')
+          this.clearAccountToken()
+        }
+        throw failure
+      }
+    },
+
+    /** Loads who is logged in and what goes with them. */
+    async getUserInfo() {
+      const user = await useUser().getUserInfo()
+      this.userAuthInfo.unionId = user.unionId
+      void this.getOpenIdByToken()
+      return user
+    },
+
+    async userSignOut() {
+      const { token, tokenType } = this.accountToken()
+      await logoutApi({ ...(token && { token }), ...(tokenType && { tokenType }) })
+      this.resetUser()
+      useUser().showLoginTip = true
+    },
+
+    /** The one reset of everything that belongs to a customer, tokens included. */
+    resetUser({ keepTempToken = false } = {}) {
+      resetUserFields()
+      if (!keepTempToken) storage.remove('temp_token')
+      this.clearAccountToken()
+      clearToken()
+    },
+
+    /** Logs in with the token of a link. One that does not work changes nothing. */
+    async loginByXStreamId(token: string) {
+      await fetchUserInfo({ token })
+      this.resetUser({ keepTempToken: true })
+      setToken(token)
+      await this.getTokenByTemp()
+      await this.getUserInfo()
+      await useCart().getShopCartTotalCount()
+      return true
+    },
+  },
+})

@@ -1,0 +1,22 @@
+import { get, post } from '@/core/request'
+import type { StoreType } from '../brands/records'
+import { handleStoreInfo, type StoreReply, type StoreTypeTab } from './records'
+
+export const fetchStoresByCityCode = (params: { cityIds: string[]; storeType: readonly StoreType[] }) =>
+  post<StoreReply[]>('/appointment_platform/store/store/get_store_list_by_city_id', {
+    ...params,
+    type: 'advanced',
+    withVirtualStore: true,
+  }).then(stores => stores.map(handleStoreInfo).sort((a, b) => b.sort - a.sort))
+
+export const fetchStoreInfoApi = (params: { storeId: number | string }) =>
+  get<StoreReply>('/appointment_platform/store/store/get_store_info', params).then(handleStoreInfo)
+
+/** Those of the given stores that can shoot the given products. */
+export const fetchCanShootStoreApi = (params: { productIds: number[]; storeIds: number[] }) =>
+  post<number[]>('/appointment_platform/store/store/have_same_product_stores', params)
+
+export const getStoreTypesApi = () =>
+  get<Omit<StoreTypeTab, 'name'>[] | null>('/appointment_platform/store/store/get_store_types').then(types =>
+    (types ?? []).map(type => ({ ...type, name: type.storeName })),
+  )

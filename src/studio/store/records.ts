@@ -1,0 +1,218 @@
+import { metresBetween, parsePlace } from '@/core/distance'
+import { parseTime } from '@/core/time'
+import type { StoreType } from '../brands/records'
+
+export interface Store {
+  id: number
+  cityCode: number
+  name: string
+  type: StoreType
+  blue: boolean
+  gold: boolean
+  businessTimeStart: string
+  businessTimeEnd: string
+  storeOpenTime?: string
+  isOpen: boolean
+  phone: string
+  photo: string
+  address: string
+  mapUrl: string
+  /** "lng,lat" */
+  location: string
+  priceAreaId: number
+  sort: number
+  isActivityStore: boolean
+  showGlobalPhone: boolean
+  isVirtualStore: boolean
+  storeTag: string
+  /** Kilometres from the customer, known when both places are. */
+  distance?: number
+  distanceText?: string
+}
+
+export interface StoreReply {
+  storeId: number
+  storeCityId: number
+  priceAreaId: number
+  storeName: string
+  storeType: StoreType
+  storePhone: string
+  storePhoto: string
+  storeAddress: string
+  storeMapUrl: string
+  storeLocation: string
+  sort: number
+  startAppointmentTime: string
+  stopAppointmentTime: string
+  startBusiness?: string
+  isActivityStore?: boolean
+  noGlobalPhone?: boolean
+  isVirtualStore?: boolean
+  action?: { content: string }
+}
+
+export const handleStoreInfo = (reply: StoreReply): Store => ({
+  id: reply.storeId,
+  cityCode: reply.storeCityId,
+  name: reply.storeName,
+  type: reply.storeType,
+  blue: reply.storeType === 'blue',
+  gold: reply.storeType === 'gold',
+  businessTimeStart: reply.startAppointmentTime,
+  businessTimeEnd: reply.stopAppointmentTime,
+  storeOpenTime: reply.startBusiness,
+  isOpen: !!reply.startBusiness && parseTime(reply.startBusiness).getTime() < Date.now(),
+  phone: reply.storePhone,
+  photo: reply.storePhoto,
+  address: reply.storeAddress,
+  mapUrl: reply.storeMapUrl,
+  location: reply.storeLocation,
+  priceAreaId: reply.priceAreaId,
+  sort: reply.sort,
+  isActivityStore: !!reply.isActivityStore,
+  showGlobalPhone: !reply.noGlobalPhone,
+  isVirtualStore: !!reply.isVirtualStore,
+  storeTag: reply.action?.content ?? '',
+})
+
+/** Nearest first. Stores without a place come last; without the customer's place the order stays. */
+export function sortStoreByDistance(lat: string, lng: string, stores: Store[]): Store[] {
+  const customer = parsePlace(`${lng},${lat}`)
+  if (!customer) return stores
+  return stores
+    .map(store => {
+      const place = parsePlace(store.location)
+      if (!place) return store
+      const distance = Number((metresBetween(customer, place) / 1000).toFixed(2))
+      return { ...store, distance, distanceText: `${distance > 50 ? '>50' : distance}KM` }
+    })
+    .sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
+}
+
+/** What a store sells, in the groups of its page. */
+export interface StoreProdSeries {
+  name: string
+  subName: string
+  seriesId: number
+  storeId?: number
+  type: string
+  children: StoreProdSeriesItem[]
+}
+
+export interface StoreProdSeriesItem {
+  image: string
+  name: string
+  subName: string
+  parentId: number
+  frontendPrice: number
+  action?: { type: string; content: string; id?: string }
+}
+
+export interface StoreProdSeriesReply {
+  name?: string
+  subName?: string
+  seriesId: number
+  storeId?: number
+  type: string
+  contents?: {
+    contentId: number
+    name?: string
+    subName?: string
+    minSalePrice?: number
+    material?: { type: string; value: string }
+    action?: { type: string; content: string; id?: string }
+  }[]
+}
+
+export const toStoreProdSeries = (reply: StoreProdSeriesReply): StoreProdSeries => ({
+  name: reply.name ?? '',
+  subName: reply.subName ?? '',
+  seriesId: reply.seriesId,
+  storeId: reply.storeId,
+  type: reply.type,
+  children: (reply.contents ?? []).map(entry => ({
+    image: entry.material?.type === 'image' ? entry.material.value : '',
+    name: entry.name ?? '',
+    subName: entry.subName ?? '',
+    parentId: entry.contentId,
+    frontendPrice: entry.minSalePrice ?? 0,
+    action: entry.action,
+  })),
+})
+
+export interface StoreTypeTab {
+  storeType: StoreType
+  storeName: string
+  name: string
+}
+
+/** What the store picker shows for the booking that asks. */
+export interface CheckStoreConfig {
+  selectedStore?: Store
+  storeType: StoreType
+  storeList: PickableStore[]
+  isModify: boolean
+  isLookPhoto: boolean
+  /** Free slots by store, for the chosen date and time. */
+  timeNodeInfo: Record<number, unknown>
+  time: string
+  date: string
+}
+
+export interface PickableStore extends Store {
+  /** How warmly the back end recommends it. */
+  weight: number
+  showTimeNodeInfo: boolean
+  timeNodeRemain?: unknown
+  nearest: boolean
+  crowded: boolean
+  /** The customer has been there. */
+  patronized: boolean
+  noProduct: boolean
+  isStoreClose?: boolean
+}
+
+export interface Recommendation {
+  storeId: number
+  weight: number
+  tags?: string[]
+}
+
+interface PickerRequest {
+  /** Every store of the booking, and those of them that are offered. */
+  allStores: Store[]
+  tempStores: (Store & { isStoreClose?: boolean })[]
+  recommendList?: Recommendation[]
+  patronizedIds?: number[]
+  timeNodeInfo?: Record<number, unknown>
+  showTimeNodeInfo?: boolean
+}
+
+/** The stores of the picker with all that it says of them, the most recommended first. */
+export function toPickableStores({
+  allStores,
+  tempStores,
+  recommendList,
+  patronizedIds = [],
+  timeNodeInfo = {},
+  showTimeNodeInfo = false,
+}: PickerRequest): PickableStore[] {
+  const [nearest] = [...allStores].sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
+  const recommendations = new Map(recommendList?.map(entry => [entry.storeId, entry]))
+  return tempStores
+    .map(store => {
+      const recommended = recommendations.get(store.id)
+      return {
+        ...allStores.find(({ id }) => id === store.id),
+        ...store,
+        weight: recommended?.weight ?? 0,
+        showTimeNodeInfo,
+        timeNodeRemain: showTimeNodeInfo ? timeNodeInfo[store.id] : undefined,
+        nearest: store.id === nearest?.id,
+        crowded: !!recommended?.tags?.includes('crowded'),
+        patronized: patronizedIds.includes(store.id),
+        noProduct: recommendations.size > 0 && !recommended,
+      }
+    })
+    .sort((a, b) => b.weight - a.weight)
+}

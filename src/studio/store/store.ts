@@ -1,0 +1,103 @@
+import { defineStore } from 'pinia'
+import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
+import { useCity } from '../city/store'
+import { useUser } from '../user/store'
+import { fetchStoresByCityCode, getStoreTypesApi } from './api'
+import {
+  type CheckStoreConfig,
+  type Recommendation,
+  sortStoreByDistance,
+  type Store,
+  type StoreTypeTab,
+  toPickableStores,
+} from './records'
+
+/** The lines whose stores are offered in groups; the children's stores stand in the full list only. */
+const BOOKABLE_TYPES: StoreType[] = ['blue', 'gold', 'family', 'dorve']
+
+const emptyConfig = (): CheckStoreConfig => ({
+  storeType: 'blue',
+  storeList: [],
+  isModify: false,
+  isLookPhoto: false,
+  timeNodeInfo: {},
+  time: '',
+  date: '',
+})
+
+type CheckStoreOptions = Partial<Omit<CheckStoreConfig, 'storeList' | 'selectedStore'>> & {
+  allStores?: Store[]
+  tempStores?: Store[]
+  recommendList?: Recommendation[]
+  selectedStoreId?: number
+  showTimeNodeInfo?: boolean
+}
+
+export const useStores = defineStore('store', {
+  state: () => ({
+    /** The stores of the city in use. */
+    stores: [] as Store[],
+    storesTab: [] as StoreTypeTab[],
+    checkStoreConfig: emptyConfig(),
+  }),
+  snapshot: { restore: ['stores', 'storesTab', 'checkStoreConfig'] },
+
+  getters: {
+    storesByType: state => (type: StoreType) =>
+      BOOKABLE_TYPES.includes(type) ? state.stores.filter(store => store.type === type) : [],
+    hasBlueStore: state => state.stores.some(store => store.blue),
+    hasGoldStore: state => state.stores.some(store => store.gold),
+  },
+
+  actions: {
+    async getStoresByCityCode({ cityCode, storeType }: { cityCode: string; storeType?: StoreType }) {
+      if (!cityCode) throw new Error('获取门店数据失败：缺少城市参数')
+      const stores = await fetchStoresByCityCode({
+        cityIds: [cityCode],
+        storeType: storeType ? [storeType] : CITY_STORE_TYPES,
+      })
+      const [lng, lat] = useCity().location.split(',')
+      return sortStoreByDistance(lat, lng, stores).sort((a, b) => b.sort - a.sort)
+    },
+
+    async getCurrentCityStores(params: { cityCode: string; storeType?: StoreType }) {
+      this.stores = await this.getStoresByCityCode(params)
+    },
+
+    async getStoreTypes() {
+      this.storesTab = await getStoreTypesApi()
+    },
+
+    /** Prepares the store picker for a booking. Without stores of its own it offers those of the city. */
+    setCheckStoreConfig({
+      allStores = [],
+      tempStores = [],
+      recommendList,
+      selectedStoreId,
+      showTimeNodeInfo,
+      ...config
+    }: CheckStoreOptions) {
+      if (!allStores.length) {
+        const types: StoreType[] = config.storeType ? [config.storeType] : ['blue', 'gold']
+        allStores = tempStores = types.flatMap(this.storesByType)
+      }
+      this.checkStoreConfig = {
+        ...emptyConfig(),
+        ...config,
+        selectedStore: allStores.find(store => store.id === selectedStoreId),
+        storeList: toPickableStores({
+          allStores,
+          tempStores,
+          recommendList,
+          showTimeNodeInfo,
+          timeNodeInfo: config.timeNodeInfo,
+          patronizedIds: useUser().base.consumeStoreList,
+        }),
+      }
+    },
+
+    clearCheckStoreConfig() {
+      this.checkStoreConfig = emptyConfig()
+    },
+  },
+})

@@ -1,0 +1,95 @@
+import { type CallOptions, get, post } from '@/core/request'
+import {
+  type LevelRule,
+  type Milestone,
+  type PointRecord,
+  type PrizeReply,
+  toPrize,
+  toWelfareRights,
+  type WelfareRightReply,
+} from './member'
+import {
+  type GiftCardBalance,
+  type Profession,
+  type ProtocolKey,
+  toUser,
+  type UserProtocol,
+  type UserReply,
+} from './records'
+
+const USER = '/appointment_platform/user'
+const CRM = '/project_crm/mobile'
+
+export const fetchUserInfo = (options?: CallOptions) =>
+  get<UserReply>(`${USER}/user/detail`, {}, options).then(toUser)
+export const modifyUserInfo = (fields: object) =>
+  post<UserReply>(`${USER}/user/edit_info`, fields).then(toUser)
+export const modifyUserTagApi = (tags: { preference?: number[]; purpose?: number[] }) =>
+  post<UserReply>(`${USER}/user/edit_tag`, tags).then(toUser)
+export const getPreferencesListApi = () =>
+  get<{
+    preferences: { preferenceId: number; name: string; imagePath: string }[]
+    purposes: { purposeId: number; name: string }[]
+  }>(`${USER}/user/preferences`)
+export const getProfessionsApi = () => get<Profession[] | null>(`${USER}/user/professions`)
+export const fetchConsumeStore = () => get<number[]>('/appointment_platform/order/order/consume_store_ids')
+export const changUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>
+  post<unknown>(`${USER}/user/change_user_password`, passwords)
+export const userFeedbackApi = (content: string) => post<unknown>(`${USER}/user/feedback`, { content })
+export const setUserCloseApi = () =>
+  post<{ status: unknown; message: string }>('/bsc-support/user/deleteAccount', {}, { once: true })
+export const getIndividuationStatusApi = () =>
+  get<boolean>('/bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
+export const setIndividuationStatusApi = (status: boolean) =>
+  post<unknown>('/bsc-ab-split/ab-split/privacy/user/individuation/setStatus', { status })
+export const getProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]) =>
+  post<UserProtocol[] | null>('/bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', {
+    userProtocolKeys,
+  })
+export const agreeProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]) =>
+  post<boolean>('/bsc-support/userProtocol/setUserProtocol', { userProtocolKeys })
+export const recordGuide = () => post<unknown>(`${CRM}/milestone/save_new_user_guide`)
+export const fetchRecordGuide = () => get<boolean>(`${CRM}/milestone/is_need_new_user_guide`)
+
+export const fetchMemberRules = () => get<LevelRule[]>(`${USER}/user_member/member_rules`)
+export const fetchMemberRights = () =>
+  get<WelfareRightReply[] | null>(`${USER}/user_member/welfare_list`).then(toWelfareRights)
+export const hideMemberPopup = () => post<unknown>(`${USER}/user_member/alert_check`)
+export const exchangeBirthPrize = (orderId: string | number) =>
+  post<PrizeReply>(`${USER}/user_member/exchange_birth_gift`, { orderId }, { once: true }).then(toPrize)
+export const exchangeArtPrize = () =>
+  post<PrizeReply>(`${USER}/user_member/receive_welfare_retail`, {}, { once: true }).then(toPrize)
+export const exchangeMilestonePrize = (milestoneId: number) =>
+  post<PrizeReply>(`${USER}/user_member/exchange_milestone_retail`, { milestoneId }, { once: true }).then(
+    toPrize,
+  )
+export const receiveMilestonePrize = (id: number) =>
+  post<unknown>(`${USER}/user_member/receive_milestone`, { id }, { once: true })
+export const fetchMilestonesInfo = () =>
+  get<{ currentIntegral: number; toexpireIntegral: number; milestones?: Milestone[] }>(
+    `${USER}/user_member/user_milestones`,
+  ).then(({ currentIntegral, toexpireIntegral, milestones = [] }) => ({
+    totalIntegral: currentIntegral,
+    expiredIntegral: toexpireIntegral,
+    milestonesList: milestones,
+  }))
+export const fetchIntegralTask = (types: string[]) =>
+  post<{ isReceived: boolean }[]>(`${USER}/user_member/activity_list`, { types })
+export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
+  get<{ data: PointRecord[]; total: number }>(`${USER}/user_member/point_records`, { page, pageSize }).then(
+    ({ data, total }) => ({ list: data, total }),
+  )
+export const getBirthdayPrivilegeState = () =>
+  post<{ hasBirthDayCouponBenefit: boolean; isReceivedBirthdayCoupon: boolean; inBirthdayCycle: boolean }>(
+    '/bsc-member/birthDayBenefit/getBirthDayBenefitStatus',
+  )
+export const getBirthdayCoupon = (params: object) =>
+  post<unknown>('/appointment_platform/preferential/coupon/receive_coupon', params, { once: true })
+export const fetchUserGiftCardMony = () =>
+  get<Record<keyof GiftCardBalance, number | string>>('/bsc-trade-web/giftCard/info').then(
+    (balance): GiftCardBalance => ({
+      giftCardMoney: Number(balance.giftCardMoney),
+      nonCorporateGiftCardMoney: Number(balance.nonCorporateGiftCardMoney),
+      corporateGiftCardMoney: Number(balance.corporateGiftCardMoney),
+    }),
+  )

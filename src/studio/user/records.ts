@@ -1,0 +1,175 @@
+import type { MemberLevel } from './member'
+
+export interface User {
+  id: number
+  name: string
+  avatar: string
+  phone: string
+  sex: Gender | ''
+  birth: string
+  email: string
+  togetherDays: number
+  medalNum: number
+  couponNum: number
+  giftCardMoney: number
+  nonCorporateGiftCardMoney: number
+  corporateGiftCardMoney: number
+  protocolVersion?: string
+  /** A birthday can be corrected once. */
+  canEditBirth: boolean
+  hasPassword: boolean
+  positionId: number
+  industryId: number
+  cityId: number
+  preference: number[]
+  purpose: number[]
+  unionId: string
+  newUserCouponFamily?: boolean
+  /** Known once the WeChat identity has been asked for. */
+  openId?: string
+  /** Stores in which the customer has been photographed. */
+  consumeStoreList?: number[]
+}
+
+export type Gender = 'male' | 'female'
+export const GENDER_TITLES: Record<Gender, string> = { male: '男士', female: '女士' }
+
+export interface Member {
+  level: MemberLevel
+  baseIntegral: number
+  totalIntegral: number
+  expiredIntegral?: number
+  consumeNum: number
+  consumeTotal: number
+  /** A change of level waits to be announced. */
+  isAlert: boolean
+  reviewTime: string
+  enablePush: boolean
+  milestonePrizeStatus?: string
+  isCollegeStudent: boolean
+  isCoupleMember: boolean
+  isCoupleMemberExpired: boolean
+}
+
+export interface UserReply {
+  userId: number
+  name: string
+  headSculpture: string
+  phone: string
+  sex: Gender | ''
+  birth: string
+  email: string
+  togetherDays: number
+  medalNum: number
+  hasPassword: boolean
+  positionId: number
+  industryId: number
+  cityId: number
+  unionId: string
+  isAlert: boolean
+  preferentialInfo: {
+    couponsCount: number
+    giftCardMoney: number
+    nonCorporateGiftCardMoney: number
+    corporateGiftCardMoney: number
+  }
+  tags?: {
+    protocolVersion?: string
+    editBirthday?: boolean
+    preference?: number[]
+    purpose?: number[]
+    newUserCouponFamily?: boolean
+  }
+  memberInfo: {
+    userLevel: MemberLevel
+    userExp: number
+    userIntegral: number
+    consumeNum: number
+    consumeTotal: number
+    reviewTime?: string
+    enablePush: boolean
+    milestoneStatus?: string
+    isCollegeStudent: boolean
+    coupleMemberStatus?: string
+  }
+}
+
+/** The back end's words for the state of a couple's membership. */
+const COUPLE_ACTIVATED = 'activated'
+const COUPLE_EXPIRED = 'expired'
+
+export function toUser(reply: UserReply): { base: User; member: Member } {
+  const { preferentialInfo: balance, memberInfo, tags = {} } = reply
+  const couple = memberInfo.coupleMemberStatus
+  return {
+    base: {
+      id: reply.userId,
+      name: reply.name,
+      avatar: reply.headSculpture,
+      phone: reply.phone,
+      sex: reply.sex,
+      birth: reply.birth,
+      email: reply.email,
+      togetherDays: reply.togetherDays,
+      medalNum: reply.medalNum,
+      couponNum: balance.couponsCount,
+      giftCardMoney: balance.giftCardMoney,
+      nonCorporateGiftCardMoney: balance.nonCorporateGiftCardMoney,
+      corporateGiftCardMoney: balance.corporateGiftCardMoney,
+      protocolVersion: tags.protocolVersion,
+      canEditBirth: !tags.editBirthday,
+      hasPassword: reply.hasPassword,
+      positionId: reply.positionId,
+      industryId: reply.industryId,
+      cityId: reply.cityId,
+      preference: tags.preference ?? [],
+      purpose: tags.purpose ?? [],
+      unionId: reply.unionId,
+      newUserCouponFamily: tags.newUserCouponFamily,
+    },
+    member: {
+      level: memberInfo.userLevel,
+      baseIntegral: memberInfo.userExp,
+      totalIntegral: memberInfo.userIntegral,
+      consumeNum: memberInfo.consumeNum,
+      consumeTotal: memberInfo.consumeTotal,
+      isAlert: reply.isAlert,
+      reviewTime: memberInfo.reviewTime?.slice(0, 10) ?? '',
+      enablePush: memberInfo.enablePush,
+      milestonePrizeStatus: memberInfo.milestoneStatus,
+      isCollegeStudent: memberInfo.isCollegeStudent,
+      isCoupleMember: couple === COUPLE_ACTIVATED || couple === COUPLE_EXPIRED,
+      isCoupleMemberExpired: couple === COUPLE_EXPIRED,
+    },
+  }
+}
+
+export interface Profession {
+  professionId: number
+  name: string
+  items: { positionId: number; name: string }[]
+}
+
+/** An agreement of the customer with the house; a new version waits for consent. */
+export interface UserProtocol {
+  userProtocolKey: ProtocolKey
+  userProtocolName?: string
+  userProtocolUrl?: string
+  latestVersion?: string
+  updateVersion: boolean
+}
+
+export const PROTOCOL_KEYS = [
+  'content_protocol',
+  'blue_user_protocol',
+  'third_protocol',
+  'privacy_and_third_protocol',
+  'account_and_usage_protocol',
+] as const
+export type ProtocolKey = (typeof PROTOCOL_KEYS)[number]
+
+export interface GiftCardBalance {
+  giftCardMoney: number
+  nonCorporateGiftCardMoney: number
+  corporateGiftCardMoney: number
+}

@@ -1,0 +1,49 @@
+import { asCustomer, expect, open, test } from './fixtures'
+
+test.beforeEach(async ({ context }) => {
+  await asCustomer(context)
+  await context.route(/^https:/, route =>
+    route.fulfill({ contentType: 'text/html', body: '<title>outside</title>' }),
+  )
+})
+
+const FOREIGN = [
+  'https://studio.example/a',
+  'https://localhost.studio.example/',
+  'https://localhost@studio.example/?x=localhost',
+]
+
+for (const address of FOREIGN) {
+  test(`the login token never reaches ${address}`, async ({ page }) => {
+    await open(page, `/refundRule?to=${encodeURIComponent(address)}`)
+    await expect(page.getByTestId('customer')).toHaveText('林小满')
+    await page.getByRole('button', { name: 'Open outside' }).click()
+    await expect(page).toHaveTitle('outside')
+    expect(page.url()).not.toContain('x_stream_id')
+  })
+}
+
+test('a page of the house gets the login token', async ({ baseURL, page }) => {
+  await open(page, `/refundRule?to=${encodeURIComponent(`${baseURL}/mini-program/`)}`)
+  await expect(page.getByTestId('customer')).toHaveText('林小满')
+  await page.getByRole('button', { name: 'Open outside' }).click()
+  await expect(page).toHaveTitle('小程序')
+  expect(page.url()).toMatch(/x_stream_id=.+/)
+})
+
+for (const address of [
+  'javascript:document.title="run"',
+  'data:text/html,<title>run</title>',
+  'intent://run',
+  ' java\tscript:document.title="run"',
+])
+  test(`nothing happens for ${JSON.stringify(address)}`, async ({ page }) => {
+    await open(page, `/refundRule?to=${encodeURIComponent(address)}`)
+    await page.getByRole('button', { name: 'Leave' }).click()
+    await page.getByRole('button', { name: 'Open outside' }).click()
+    await page.waitForTimeout(200)
+    await expect(page).toHaveTitle('取消和退款规则')
+    await open(page, `/webview?url=${encodeURIComponent(address)}`)
+    await page.waitForTimeout(200)
+    await expect(page).not.toHaveTitle('run')
+  })

@@ -1,0 +1,49 @@
+import { type BrowserContext, expect, type Page, test as base } from '@playwright/test'
+import { type Backend, startBackend } from '../backend/server'
+
+/** Each test has a back end of its own. One that was asked for something it does not know fails the test. */
+export const test = base.extend<{ backend: Backend; baseURL: string }>({
+  // eslint-disable-next-line no-empty-pattern -- the runner wants the braces
+  backend: async ({}, use) => {
+    const backend = await startBackend({ app: 'dist-test' })
+    await use(backend)
+    await backend.stop()
+    expect([...backend.unknown], 'calls without an answer').toEqual([])
+  },
+  baseURL: async ({ backend }, use) => use(backend.url),
+  page: async ({ page }, use) => {
+    const failures: string[] = []
+    page.on('pageerror', failure => failures.push(failure.message))
+    await use(page)
+    expect(failures, 'errors in the page').toEqual([])
+  },
+})
+export { expect }
+
+/** Puts timed records into the local storage before the app first starts, not again at a reload. */
+export async function remember(context: BrowserContext, records: Record<string, unknown>) {
+  await context.addInitScript(entries => {
+    if (localStorage.getItem('remembered')) return
+    localStorage.setItem('remembered', 'yes')
+    for (const [key, value] of Object.entries(entries)) {
+      const isObject = typeof value === 'object'
+      const record = {
+        expireTimeStamp: 0,
+        value: isObject ? JSON.stringify(value) : value,
+        stringified: isObject ? '1' : '0',
+      }
+      localStorage.setItem(key, JSON.stringify(record))
+    }
+  }, records)
+}
+
+export const HANGZHOU = { code: '330100000', name: '杭州' }
+
+/** 林小满, with the account token that an earlier login has left, in 杭州. */
+export const asCustomer = (context: BrowserContext) =>
+  remember(context, { login_token: 'account-1', storageCity: HANGZHOU })
+
+/** Opens a page of the app; the tests' own pages come with it. */
+export async function open(page: Page, address: string) {
+  await page.goto(`/tests/pages/index.html#${address}`)
+}

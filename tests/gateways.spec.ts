@@ -1,0 +1,34 @@
+import { asCustomer, expect, open, test } from './fixtures'
+
+const CALL = '/ab_test/isEnable'
+
+test('a gateway that cannot be reached is left for the other one', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  await open(page, '/refundRule')
+  await expect(page.getByTestId('customer')).toHaveText('林小满')
+  const asked = () =>
+    backend.requests.filter(({ call }) => call.endsWith(CALL)).map(request => request.gateway)
+  const answer = page.getByTestId('answer')
+  backend.answer(`GET ${CALL}`, () => 'yes')
+
+  backend.breakGateway('gateway-1')
+  await page.getByRole('button', { name: 'Ask' }).click()
+  await expect(answer).toHaveText('yes')
+  expect(asked()).toEqual(['gateway-2'])
+
+  // the choice is remembered
+  await page.reload()
+  await page.getByRole('button', { name: 'Ask' }).click()
+  await expect(answer).toHaveText('yes')
+  expect(asked()).toEqual(['gateway-2', 'gateway-2'])
+
+  // and when both are down, the customer is told once and may try again
+  backend.breakGateway('gateway-2')
+  await page.getByRole('button', { name: 'Ask' }).click()
+  await expect(answer).toContainText('refused: 网络异常')
+  await expect(page.getByRole('status')).toHaveText('网络异常，请切换网络后重试～')
+  backend.mendGateway('gateway-1')
+  await expect(page.getByRole('status')).toHaveCount(0)
+  await page.getByRole('button', { name: 'Ask' }).click()
+  await expect(answer).toHaveText('yes')
+})

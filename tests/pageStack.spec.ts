@@ -1,0 +1,51 @@
+import { asCustomer, expect, open, test } from './fixtures'
+
+test.beforeEach(({ context }) => asCustomer(context))
+
+test('a page that was covered comes back as it was left', async ({ page }) => {
+  await open(page, '/refundRule')
+  const desk = page.locator('section:not([inert])')
+  await desk.getByLabel('Words').fill('half a sentence')
+  await desk.getByText('Line 80').scrollIntoViewIfNeeded()
+  const scroll = () => desk.locator('main').evaluate(main => main.scrollTop)
+  const before = await scroll()
+  expect(before).toBeGreaterThan(500)
+  await desk.getByRole('button', { name: 'Open the layer' }).dispatchEvent('click')
+  await desk.getByRole('dialog').getByRole('button', { name: 'On from here' }).click()
+
+  await expect(desk.getByText('shown 1 · hidden 0 · from 取消和退款规则')).toBeAttached()
+  await expect(desk.getByRole('dialog')).toHaveCount(0)
+
+  await page.goBack()
+  await expect(desk.getByRole('dialog')).toBeVisible()
+  await expect(desk.getByText('shown 2 · hidden 1')).toBeAttached()
+  await page.keyboard.press('Escape')
+  await expect(desk.getByRole('dialog')).toHaveCount(0)
+  await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
+  expect(await scroll()).toBe(before)
+})
+
+test('each page knows its own parameters, also after a reload', async ({ page }) => {
+  await open(page, '/refundRule?step=1&isGold=false&name=a%26b')
+  const desk = page.locator('section:not([inert])')
+  await expect(desk.getByTestId('params')).toHaveText('{"step":"1","isGold":false,"name":"a&b"}')
+  await desk.getByRole('button', { name: 'Next page' }).click()
+  await expect(desk.getByTestId('params')).toHaveText('{"step":"2"}')
+  await page.reload()
+  await expect(desk.getByTestId('params')).toHaveText('{"step":"2"}')
+  await page.goBack()
+  await expect(desk.getByTestId('params')).toContainText('"step":"1"')
+})
+
+test('a tab takes the place of all pages, and lives on while others show', async ({ page }) => {
+  await open(page, '/')
+  await page.getByRole('button', { name: '我的' }).click()
+  await expect(page).toHaveTitle('我的')
+  await page.evaluate(() => (location.hash = '#/refundRule'))
+  await expect(page).toHaveTitle('取消和退款规则')
+  await page.evaluate(() => (location.hash = '#/home/orderList'))
+  await expect(page).toHaveTitle('订单')
+  await expect(page.locator('section')).toHaveCount(3)
+  await page.getByRole('button', { name: '首页' }).click()
+  await expect(page).toHaveTitle('首页')
+})
