@@ -4,8 +4,8 @@ import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { rpxToRem } from './build/rpxToRem.ts'
 
-const backend = 'http://127.0.0.1:8787'
-const servedByBackend = [
+/** Whatever begins so is the back end's, also while Vite serves the app. */
+export const servedByBackend = [
   'gateway-1',
   'gateway-2',
   'business',
@@ -31,8 +31,5 @@ export default defineConfig(({ mode }) => ({
       outDir: 'dist-test',
       rolldownOptions: { input: [at('index.html'), at('tests/pages/index.html')] },
     }),
-  },
-  server: {
-    proxy: Object.fromEntries(servedByBackend.map(path => [`/${path}`, backend])),
   },
 }))

@@ -1,9 +1,15 @@
 import { createServer } from 'vite'
 import { startBackend } from '../backend/server'
 import { welcome } from '../backend/welcome'
+import { servedByBackend } from '../vite.config'
 
 // Hot reload for the app, over the same back end that `npm start` runs.
-await startBackend({ port: 8787 })
-const vite = await createServer()
+const backend = await startBackend()
+const vite = await createServer({
+  server: {
+    port: Number(process.env.PORT ?? 5173),
+    proxy: Object.fromEntries(servedByBackend.map(path => [`/${path}`, backend.url])),
+  },
+})
 await vite.listen()
 console.log(welcome(vite.resolvedUrls?.local[0] ?? ''))

@@ -5,7 +5,7 @@ import { type Backend, startBackend } from '../backend/server'
 export const test = base.extend<{ backend: Backend; baseURL: string }>({
   // eslint-disable-next-line no-empty-pattern -- the runner wants the braces
   backend: async ({}, use) => {
-    const backend = await startBackend({ app: 'dist-test' })
+    const backend = await startBackend({ app: process.env.APP_FOLDER ?? 'dist-test' })
     await use(backend)
     await backend.stop()
     expect([...backend.unknown], 'calls without an answer').toEqual([])
@@ -23,7 +23,7 @@ export { expect }
 /** Puts timed records into the local storage before the app first starts, not again at a reload. */
 export async function remember(context: BrowserContext, records: Record<string, unknown>) {
   await context.addInitScript(entries => {
-    if (localStorage.getItem('remembered')) return
+    if (!location.protocol.startsWith('http') || localStorage.getItem('remembered')) return
     localStorage.setItem('remembered', 'yes')
     for (const [key, value] of Object.entries(entries)) {
       const isObject = typeof value === 'object'

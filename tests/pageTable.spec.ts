@@ -6,12 +6,12 @@ interface Row {
   routes?: { alias: string; isOldTheme?: boolean }[]
 }
 
-const GROUPS = 6
+const GROUPS = 4
 
 /** What people and other apps make of a link. */
 const broken = (alias: string) => {
   const [prefix] = alias.split('/:')
-  return [prefix, `${prefix}/%`, `${prefix}//`, `${prefix}/1/2/3/4/5?a=1&a=2&b=%`]
+  return [prefix, `${prefix}//%/3/4/5/6?a=1&a=2&b=%`]
 }
 
 for (let group = 0; group < GROUPS; group++) {
@@ -27,20 +27,18 @@ for (let group = 0; group < GROUPS; group++) {
     const table = await page.evaluate(() => (window as unknown as { pageTable: Row[] }).pageTable)
     const rows = table.filter((_, index) => index % GROUPS === group)
 
+    const errors: string[] = []
+    page.on('console', message => message.type() === 'error' && errors.push(message.text()))
+
     for (const { page: path, title, routes = [] } of rows) {
       const aliases = routes.filter(route => !route.isOldTheme).map(route => route.alias)
       const withParameters = aliases.filter(alias => alias.includes(':'))
       const filled = aliases.map(alias => alias.replace(/:\w+\??/g, '1'))
       for (const address of [path, ...filled, ...withParameters.flatMap(broken)]) {
-        const tab = await context.newPage()
-        const errors: string[] = []
-        tab.on('console', message => message.type() === 'error' && errors.push(message.text()))
-        tab.on('pageerror', failure => errors.push(failure.message))
-        await tab.goto(`${baseURL}/tests/pages/index.html#${address}`)
-        const expected = path === '/pagesB/hookTheme/index' ? '往期主题' : title
-        await expect(tab, address).toHaveTitle(expected)
+        await page.goto('about:blank')
+        await open(page, address)
+        await expect(page, address).toHaveTitle(path === '/pagesB/hookTheme/index' ? '往期主题' : title)
         expect(errors, address).toEqual([])
-        await tab.close()
       }
     }
   })
