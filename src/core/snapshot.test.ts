@@ -1,0 +1,48 @@
+import { createPinia, defineStore, setActivePinia } from 'pinia'
+import { createApp, nextTick } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const read = () => JSON.parse(JSON.parse(localStorage.getItem('STATE_SNAPSHOT')!).value).value
+const hide = () => dispatchEvent(new Event('pagehide'))
+
+/** A new start of the app with what the last one has left. */
+async function start(saved?: object) {
+  vi.resetModules()
+  const { storage } = await import('./storage')
+  if (saved) storage.set('STATE_SNAPSHOT', { value: saved })
+  const snapshot = await import('./snapshot')
+  const pinia = createPinia().use(snapshot.snapshotPlugin)
+  createApp({}).use(pinia)
+  setActivePinia(pinia)
+  const useUser = defineStore('user', {
+    state: () => ({ base: {} as { id?: number }, tips: 'none', rules: [] as number[] }),
+    snapshot: { restore: ['base', 'rules'] },
+    userFields: ['base'],
+    userStorage: ['cart'],
+  })
+  return { user: useUser(), ...snapshot }
+}
+
+beforeEach(() => localStorage.clear())
+
+it('finds again what a store restores, and keeps what nobody has asked for', async () => {
+  const { user } = await start({ user: { base: { id: 1 }, tips: 'old' }, photo: { album: [1] } })
+  expect(user.$state).toEqual({ base: { id: 1 }, tips: 'none', rules: [] })
+  user.rules = [2]
+  await nextTick()
+  hide()
+  expect(read()).toEqual({ user: { base: { id: 1 }, tips: 'none', rules: [2] }, photo: { album: [1] } })
+})
+
+it('takes a customer out of the stores, the storage and the slices that were never opened', async () => {
+  const { user, resetUserFields } = await start({
+    user: { base: { id: 1 }, rules: [3] },
+    photo: { album: [1] },
+  })
+  localStorage.setItem('cart', 'theirs')
+  resetUserFields()
+  hide()
+  expect(user.$state).toEqual({ base: {}, tips: 'none', rules: [3] })
+  expect(localStorage.getItem('cart')).toBeNull()
+  expect(read()).toEqual({ user: { base: {}, tips: 'none', rules: [3] } })
+})
