@@ -1,11 +1,9 @@
 import { getToken } from './session'
 import { settings } from './settings'
+import { CLIENT_LINKS } from './shell/contract'
 
-/**
- * The one way out of the app. Only this module decides which addresses may be opened, and only it puts the
- * login token into one.
- */
-const CLIENT_LINKS = ['alipays:', 'weixin:', 'tel:']
+// The one way out of the app. Only this module decides which addresses may be opened, and only it puts the
+// login token into one.
 
 const onThisMachine = (url: URL) => ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
 const isWeb = (url: URL) => url.protocol === 'https:' || url.protocol === 'http:'
@@ -18,12 +16,15 @@ function parse(address: string) {
   }
 }
 
-/** One of the house's own hosts, named exactly, over https. */
-export function isOwnHost(address: string) {
+/** Nobody on the way can change what comes from there. */
+export function isSecure(address: string) {
   const url = parse(address)
-  if (!url || !settings.ownHosts.includes(url.hostname)) return false
-  return url.protocol === 'https:' || (url.protocol === 'http:' && onThisMachine(url))
+  return url?.protocol === 'https:' || (url?.protocol === 'http:' && onThisMachine(url))
 }
+
+/** One of the house's own hosts, named exactly, over https. */
+export const isOwnHost = (address: string) =>
+  isSecure(address) && settings.ownHosts.includes(parse(address)!.hostname)
 
 export const isSameHost = (address: string, site: string) => parse(address)?.host === parse(site)?.host
 
@@ -65,12 +66,5 @@ export function decode(text: string) {
     return decodeURIComponent(text)
   } catch {
     return text
-  }
-}
-
-declare global {
-  interface Window {
-    /** The shell's address object: http and https addresses open in its second web view. */
-    $location?: Pick<Location, 'href'>
   }
 }

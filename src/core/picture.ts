@@ -48,6 +48,22 @@ export async function watermarked(url: string, gold = false) {
   return `${compressed(url)}?${steps.join('%7C')}`
 }
 
+const isUpload = (url: string) => {
+  const { href } = new URL(url, location.href)
+  return settings.uploadSites.some(site => href.startsWith(new URL(site, location.href).href))
+}
+
+/** A photo that a customer has uploaded, with the brand's mark over its foot; any other address as it is. */
+export function marked(url: string, { gold = false, lift = 0 } = {}) {
+  if (!url || url.includes('?') || !isUpload(url)) return url
+  const mark = new URL(gold ? settings.watermarkGold : settings.watermark, location.href).href
+  const steps = [
+    'imageMogr2/auto-orient/thumbnail/1000x1000/blur/1x0/quality/100',
+    `watermark/1/image/${urlSafe(mark)}/dissolve/100/gravity/South/dx/0/dy/${lift}`,
+  ]
+  return `${url}?${steps.join('%7C')}`
+}
+
 /** Loads a picture to learn its size. */
 export function pictureSize(url: string): Promise<{ width: number; height: number }> {
   return new Promise((resolve, reject) => {

@@ -40,7 +40,12 @@ interface Envelope {
   error_massage?: unknown
 }
 
-const client = axios.create({ timeout: 20_000, headers: { 'app-key': CLIENT_PLATFORM } })
+const client = axios.create({
+  timeout: 20_000,
+  headers: { 'app-key': CLIENT_PLATFORM },
+  // no cookie says who calls, and to look for one would hold up every call until the browser has time
+  withXSRFToken: false,
+})
 
 let onLoginLost = () => {}
 /** The app says here what follows when the back end no longer knows the customer. */

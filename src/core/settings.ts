@@ -2,46 +2,69 @@
  * What differs from one deployment to the next. Each value can be set in the environment at build time;
  * without it, the app talks to the stand-in back end that serves it.
  */
-const env = import.meta.env
+const env = import.meta.env as Record<string, string | undefined>
+
+/** Where the stand-in is. Only an app that runs from files has to be told. */
+const standIn = env.VITE_STAND_IN || ''
 
 const list = (value: string | undefined, otherwise: string[]) =>
   value ? value.split(',').map(entry => entry.trim()) : otherwise
 
 export const settings = {
   /** The two interchangeable main gateways. */
-  mainGateways: list(env.VITE_MAIN_GATEWAYS, ['/gateway-1/', '/gateway-2/']),
-  businessGateway: env.VITE_BUSINESS_GATEWAY || '/business/',
+  mainGateways: list(env.VITE_MAIN_GATEWAYS, [`${standIn}/gateway-1/`, `${standIn}/gateway-2/`]),
+  businessGateway: env.VITE_BUSINESS_GATEWAY || `${standIn}/business/`,
 
   /** Cuts photos to size; its calls begin with this address. */
-  cropService: env.VITE_CROP_SERVICE || `${location.origin}/crop/algo/031/`,
+  cropService: env.VITE_CROP_SERVICE || `${standIn || location.origin}/crop/algo/031/`,
 
   /** Turns an error code into the text that the customer sees. */
-  errorTextService: env.VITE_ERROR_TEXT_SERVICE || '/error-texts',
+  errorTextService: env.VITE_ERROR_TEXT_SERVICE || `${standIn}/error-texts`,
   errorTextAppKey: env.VITE_ERROR_TEXT_APP_KEY || '',
 
   /** Collects the analytics events. */
-  analyticsCollector: env.VITE_ANALYTICS_COLLECTOR || '/analytics/sa?project=default',
+  analyticsCollector: env.VITE_ANALYTICS_COLLECTOR || `${standIn}/analytics/sa?project=default`,
   /** Collects errors and failed calls. */
-  monitor: env.VITE_MONITOR || '/monitor',
+  monitor: env.VITE_MONITOR || `${standIn}/monitor`,
   monitorProject: env.VITE_MONITOR_PROJECT || '',
   reservationErrorPrefix: env.VITE_RESERVATION_ERROR_PREFIX || 'reservation-error',
 
   /** Hosts that may receive the login token in an address, compared as a whole. */
   ownHosts: list(env.VITE_OWN_HOSTS, ['localhost', '127.0.0.1']),
   /** Where the app lives on the web: share links and old theme pages stand below it. */
-  mobileSite: env.VITE_MOBILE_SITE || '/',
+  mobileSite: env.VITE_MOBILE_SITE || `${standIn}/`,
   /** The sister studio's web site, which wants to know the customer's city. */
-  studioSiteHost: env.VITE_STUDIO_SITE_HOST || 'studio.localhost',
+  studioSite: env.VITE_STUDIO_SITE || `${standIn}/studio-site/`,
+  /** The house's own site for phones, which also leads companies here. */
+  officialSite: env.VITE_OFFICIAL_SITE || '/official/',
+  /** Campaigns and companies have pages there. */
+  marketingSite: env.VITE_MARKETING_SITE || `${standIn}/crm-v2/`,
+  /** Shows a place on a map; "{longitude}" and the like stand for what is known of it. */
+  mapService: env.VITE_MAP_SERVICE || `${standIn}/map/?name={name}&latitude={latitude}&longitude={longitude}`,
   /** Opens a page of a mini program from a browser. */
-  urlSchemePage: env.VITE_URL_SCHEME_PAGE || '/mini-program/#/wxUrlScheme',
+  urlSchemePage: env.VITE_URL_SCHEME_PAGE || `${standIn}/mini-program/#/wxUrlScheme`,
+
+  /** The script of the captcha service, and the id under which it knows the app. */
+  captchaScript: env.VITE_CAPTCHA_SCRIPT || `${standIn}/captcha.js`,
+  captchaId: env.VITE_CAPTCHA_ID || '',
+  /** The carriers' kit that confirms a phone's own number. Without one, everybody gets an SMS code. */
+  oneTapScript: env.VITE_ONE_TAP_SCRIPT || '',
+  oneTapId: env.VITE_ONE_TAP_ID || '',
 
   /** The app's picture folder on the CDN. */
-  imageHost: env.VITE_IMAGE_HOST || '/pictures/app',
-  watermark: env.VITE_WATERMARK || '/pictures/watermark/blue.png',
-  watermarkGold: env.VITE_WATERMARK_GOLD || '/pictures/watermark/gold.png',
+  imageHost: env.VITE_IMAGE_HOST || `${standIn}/pictures/app`,
+  /** The folder of its large pictures, beside the other. */
+  largeImageHost: env.VITE_LARGE_IMAGE_HOST || `${standIn}/pictures/large`,
+  /** The folders of the CDN in which photos of customers lie. */
+  uploadSites: list(env.VITE_UPLOAD_SITES, [`${standIn}/pictures/upload/`]),
+  watermark: env.VITE_WATERMARK || `${standIn}/pictures/watermark/blue.png`,
+  watermarkGold: env.VITE_WATERMARK_GOLD || `${standIn}/pictures/watermark/gold.png`,
 
   /** Word that the native shell's web views add to their user agent. */
   shellMarker: env.VITE_SHELL_MARKER || 'QingheyingShell',
+  /** The file that names the newest package of the app, and the folder where all of them are. */
+  versionFile: env.VITE_VERSION_FILE ?? `${standIn}/packages/version.json`,
+  packages: env.VITE_PACKAGES ?? `${standIn}/packages`,
 
   /** Scripts that the apps around a web view want the page to load. */
   hostScripts: {

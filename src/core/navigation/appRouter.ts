@@ -1,4 +1,5 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
+import { isGuarded, mayLeave } from './leaveGuard'
 import { showPage, topPage } from './stack'
 import {
   addressOf,
@@ -13,11 +14,14 @@ import {
   type PageRow,
   toValue,
 } from './table'
+import { finishWechatReturn } from './wechatReturn'
 
 /** Decides on a navigation before it happens: another route to go to, or false to stay. */
 export type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
 export type Redirect = { name: RouteName; params?: Params }
 
+// the router starts from the address that this leaves
+finishWechatReturn()
 const history = createWebHashHistory()
 const router = createRouter({ history, routes: [{ path: '/:address(.*)*', component: {} }] })
 
@@ -50,9 +54,9 @@ export const appRouter = {
   /** Leaves every open page for this one. */
   replaceAll: (name: RouteName, params?: Params) => startAnew(addressOf(name, params)),
 
-  /** Follows an address of the app itself, as links carry it. */
-  open(address: string, { replace = false } = {}) {
-    if (findPage(address.split('?')[0])?.row.tab) return startAnew(address)
+  /** Follows an address of the app itself, as links carry it; `alone` leaves every open page for it. */
+  open(address: string, { replace = false, alone = false } = {}) {
+    if (alone || findPage(address.split('?')[0])?.row.tab) return startAnew(address)
     return replace ? router.replace(address) : pushAddress(address)
   },
 
@@ -89,6 +93,14 @@ export async function startRouter(pages: readonly PageRow[], guard: Guard) {
   setPageTable(pages)
 
   router.beforeEach(async to => {
+    const stepsBack = depth - (window.history.state?.depth ?? depth)
+    if (stepsBack > 0 && isGuarded()) {
+      // the address stays that of the page while it asks: the router puts it back first
+      const isBack = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
+      void Promise.all([mayLeave(), isBack]).then(([yes]) => yes && router.go(-stepsBack))
+      return false
+    }
+
     const tokens = TOKENS.filter(key => to.query[key])
     if (tokens.length) {
       Object.assign(launchQuery, readQuery(Object.fromEntries(tokens.map(key => [key, to.query[key]]))))

@@ -1,12 +1,39 @@
-/** What the app asks of the native shell that carries it. */
-export interface ShellBridge {
+/**
+ * What the native shell does for the pages that it carries: the app, and the shell's own. It puts itself into
+ * each of them as `$h5plus`, and says so with the event "shellready".
+ */
+export interface Shell {
   readonly isAndroid: boolean
+  readonly deviceId: string
   /** The login token that the shell holds, empty when none. */
   readonly xStreamId: string
-  /** A native dialog: true for the confirming button. */
-  confirm(texts: DialogTexts): Promise<boolean>
-  /** Runs a script in the launch page, where the shell's own operations live. */
-  runInLaunchPage(script: string): void
+  /** Height of the system's status bar, in px, where the app reaches below it; else 0. */
+  readonly statusBarHeight: number
+  /** "none" and "unknown" mean that nothing gets through. */
+  readonly networkType: string
+  /** Runs at every change, until the function that comes back is called. */
+  onNetworkChange(run: () => void): () => void
+
+  /** The web view that shows this page. */
+  readonly webView: WebView
+  /** The first one, which lives as long as the app. */
+  readonly launchView: WebView
+  webViews(): WebView[]
+  /** Makes a web view, `top` px below the top of the screen. It shows when another one has taken it in. */
+  createWebView(id: string, address: string, top: number): WebView
+  /** Opens a page of the shell over all others. A swipe closes it. */
+  openWindow(id: string, page: string, extras: object): void
+  createTitleView(top: number, height: number): TitleView
+  /** What the phone's own back key does while this page's window is in front. */
+  onBackKey(run: () => void): void
+
+  toast(text: string): void
+  /** A native dialog: gives the number of the button, from 0. */
+  confirm(dialog: { title?: string; content: string; buttons: string[] }): Promise<number>
+  /** "authorized", "denied", "undetermined" (the system asks at the first use) or "unsupported". */
+  permissionState(permission: string): Promise<string>
+  /** The system's page with the settings of this app. */
+  openAppSettings(): void
   /** Asks Android for a permission: true when it is granted. */
   requestPermission(androidPermission: string): Promise<boolean>
   /** Asks for the permission to locate; "denied" when the customer refuses. */
@@ -14,7 +41,51 @@ export interface ShellBridge {
   position(): Promise<{ longitude: number; latitude: number }>
   saveToAlbum(picture: string): Promise<void>
   share(card: ShareCard): Promise<void>
+
+  /** Gives the HTTP status and the file that the phone keeps. */
+  download(address: string): Promise<{ status: number; file: string }>
+  /** Puts a package in place of the app's folder, whatever its version. It shows after the next start. */
+  install(file: string): Promise<void>
+  restart(): void
 }
+
+export interface WebView {
+  readonly id: string
+  /** The title of its page; for a page without one, its address. */
+  readonly title: string
+  /** What was passed when this window was opened. */
+  readonly extras: object
+  /** Runs at every change, until the function that comes back is called. */
+  onTitleChange(run: (title: string) => void): () => void
+  /** Moves its upper edge, in px from the top of the screen. */
+  setTop(top: number): void
+  /** Shows another web view, or a title bar, over this one. They go when it is reloaded or closed. */
+  attach(view: WebView | TitleView): void
+  /** Adds a script of the shell to every page that it loads. */
+  addScript(file: string): void
+  /** Loads no web address any more, and tells which one was refused. */
+  refuseWebAddresses(refused: (address: string) => void): void
+  /** Runs a script in its page and gives the result, once that has settled. */
+  run<T>(script: string): Promise<T>
+  canGoBack(): Promise<boolean>
+  back(): void
+  /** Loads the page anew, past every cache. */
+  reload(): void
+  close(): void
+}
+
+/** A native view that is drawn, not written in HTML. */
+export interface TitleView {
+  /** Draws these things over one another, in place of what was there. */
+  draw(elements: Drawn[]): void
+  onTap(run: (x: number, y: number) => void): void
+  close(): void
+}
+
+export type Drawn =
+  | { ground: string }
+  | { text: string; size: string; color: string; bold: boolean; font: string }
+  | { image: string; top: string; left?: string; right?: string; width: string; height: string }
 
 export interface DialogTexts {
   title: string
@@ -35,11 +106,18 @@ export interface ShareCard {
 
 declare global {
   interface Window {
-    /** Put there by the shell; absent in a plain browser. */
-    $h5plus?: ShellBridge
-    /** Answers the permission check that is under way. */
-    resolveCheckPermission?: (granted: boolean) => void
+    /** Absent in a plain browser. */
+    $h5plus?: Shell
   }
 }
 
 export const shell = () => window.$h5plus
+
+export function whenShellIsReady(run: () => void) {
+  if (shell()) run()
+  else document.addEventListener('shellready', run, { once: true })
+}
+
+/** Asks with two buttons: true for the confirming one. */
+export const ask = async (native: Shell, { title, content, cancel, confirm }: DialogTexts) =>
+  (await native.confirm({ title, content, buttons: [cancel, confirm] })) === 1

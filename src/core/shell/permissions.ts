@@ -1,4 +1,5 @@
-import { shell, type DialogTexts, type ShellBridge } from './bridge'
+import { ask, type DialogTexts, type Shell, shell } from './bridge'
+import { callLaunchPage } from './contract'
 
 export type Feature = 'Geolocation' | 'Album' | 'Camera' | 'File'
 
@@ -69,8 +70,7 @@ export async function checkPermission(
 
   return new Promise(resolve => {
     window.resolveCheckPermission = resolve
-    const call = `globalRouter.checkPermission(${JSON.stringify(feature)}, ${JSON.stringify(dialog)})`
-    bridge.runInLaunchPage(call)
+    void callLaunchPage('checkPermission', feature, dialog)
   })
 }
 
@@ -78,24 +78,24 @@ export async function checkPermission(
  * Android wants the app to explain itself before the system asks. The customer's answer is kept under the
  * permission's name, as plain text: "true" or "false".
  */
-async function checkOnAndroid(bridge: ShellBridge, feature: Feature) {
+async function checkOnAndroid(bridge: Shell, feature: Feature) {
   const { android, explanation, refusal } = FEATURES[feature]
   const keep = (answer: boolean) => localStorage.setItem(android, String(answer))
 
   const askSystem = async () => {
     const granted = await bridge.requestPermission(android)
-    if (!granted) bridge.runInLaunchPage(`globalRouter.showPermissionDialog(${JSON.stringify(refusal)})`)
+    if (!granted) void callLaunchPage('showPermissionDialog', refusal)
     return granted
   }
 
   const earlier = localStorage.getItem(android)
   if (earlier === 'true') return askSystem()
   if (earlier === 'false') {
-    const changedMind = await bridge.confirm(refusal)
+    const changedMind = await ask(bridge, refusal)
     if (changedMind) keep(true)
     return changedMind
   }
-  const agreed = await bridge.confirm(explanation)
+  const agreed = await ask(bridge, explanation)
   keep(agreed)
   // the caller goes on with the first answer; the system asks when the feature is used
   if (agreed) void askSystem()

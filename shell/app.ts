@@ -1,0 +1,23 @@
+import { appRouter } from '@/core/navigation/appRouter'
+import { mayLeave } from '@/core/navigation/leaveGuard'
+import { settings } from '@/core/settings'
+import { whenShellIsReady } from '@/core/shell/bridge'
+
+// The app as it runs in the shell, which can see its version, lead it to a page, and ask before going back.
+Object.assign(window, {
+  _versionPatch: import.meta.env.VITE_PACKAGE_VERSION,
+  appRouter: {
+    push: ({ path }) => appRouter.open(path),
+    replaceAll: ({ path }) => appRouter.open(path, { alone: true }),
+  },
+  enableAlertBeforeUnload: async answer => answer(await mayLeave()),
+} satisfies Partial<Window>)
+
+/** Whoever calls first starts the app, and it starts once. */
+const start = () => void import('@/app/main')
+
+if (navigator.userAgent.toLowerCase().includes(settings.shellMarker.toLowerCase())) {
+  whenShellIsReady(start)
+  // no customer waits longer for a shell that stays silent
+  setTimeout(start, 1000)
+} else start()

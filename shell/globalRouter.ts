@@ -1,0 +1,42 @@
+import { shell } from '@/core/shell/bridge'
+import { callIn, type GlobalRouter } from '@/core/shell/contract'
+import { appAddress } from './globalConfig'
+import { checkPermission, showPermissionDialog } from './permissions'
+import { clickHeaderIcon, closeTitleView, removeHeaderIcon, setHeader, setHeaderIcon } from './titleBar'
+import { findView, rootView } from './webViews'
+
+const startAnew = (path: string) => callIn(rootView(), 'appRouter.replaceAll', { path })
+const openInApp = (path: string) => callIn(rootView(), 'appRouter.push', { path })
+
+const asksForNewStart = (address: string) =>
+  new URLSearchParams(address.split('?').slice(1).join('?')).has('replaceAll')
+
+export const globalRouter: GlobalRouter = {
+  checkPermission,
+  showPermissionDialog,
+  setHeader,
+  hideHeader: closeTitleView,
+  setHeaderIcon,
+  removeHeaderIcon,
+  clickHeaderIcon,
+
+  push(path, options) {
+    const address = /^https?:/i.test(path) ? path : appAddress(path)
+    if (asksForNewStart(address)) void startAnew('/')
+    const extras = { ...options, path: address }
+    const open = findView('router')
+    // a second tap may come before the page can answer
+    if (open) void callIn(open, 'window.niRouter?.open', extras)
+    else shell()!.openWindow('router', 'router.html', extras)
+  },
+
+  navigate(path) {
+    findView('router')?.close()
+    void openInApp(path)
+  },
+
+  async replaceAll(path, backPath) {
+    await startAnew(typeof backPath === 'string' ? backPath : '/')
+    await openInApp(path)
+  },
+}

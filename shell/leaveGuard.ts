@@ -1,0 +1,27 @@
+import { shell } from '@/core/shell/bridge'
+import type { LeaveGuard } from '@/core/shell/contract'
+
+// Runs in every page that has a back arrow over it.
+
+const letGo: LeaveGuard = answer => answer(true)
+let guard = window.enableAlertBeforeUnload ?? letGo
+
+Object.defineProperty(window, 'enableAlertBeforeUnload', {
+  get: () => guard,
+  set(given: unknown) {
+    if (typeof given !== 'function') throw new Error('enableAlertBeforeUnload must be a function')
+    guard = given as LeaveGuard
+  },
+})
+Object.defineProperty(window, 'disableAlertBeforeUnload', { value: () => void (guard = letGo) })
+
+const native = shell()!
+const isOffline = () => ['none', 'unknown'].includes(native.networkType)
+
+// a page that began without a network is loaded again as soon as there is one
+if (isOffline()) {
+  const stop = native.onNetworkChange(() => {
+    stop()
+    if (!isOffline()) native.webView.reload()
+  })
+}

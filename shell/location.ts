@@ -1,0 +1,41 @@
+import { callLaunchPage, CLIENT_LINKS } from '@/core/shell/contract'
+
+// Runs in every page of the web view that shows the app.
+
+/** "https:", "tel:"; empty for a relative address. */
+function schemeOf(address: string) {
+  try {
+    return new URL(address).protocol
+  } catch {
+    return ''
+  }
+}
+
+/** Web addresses open over the app. It takes its own pages and known clients; anything else does nothing. */
+function open(address: string) {
+  const scheme = schemeOf(address)
+  const isOwnPage = address.split('#')[0] === location.href.split('#')[0]
+  if (!scheme || isOwnPage || CLIENT_LINKS.includes(scheme)) location.href = address
+  else if (scheme === 'https:' || scheme === 'http:') void callLaunchPage('push', address)
+}
+
+const $location = new Proxy({} as Location, {
+  get(_, key: keyof Location) {
+    const value: unknown = location[key]
+    return typeof value === 'function' ? value.bind(location) : value
+  },
+  set(_, key, value) {
+    if (key === 'href') open(String(value))
+    else Reflect.set(location, key, value)
+    return true
+  },
+})
+Object.assign(window, { $location })
+
+let seen = location.hash
+const watch = setInterval(() => {
+  if (location.hash === seen) return
+  seen = location.hash
+  void callLaunchPage('setHeader', seen.slice(1))
+}, 100)
+addEventListener('removeInterval', () => clearInterval(watch))

@@ -1,0 +1,37 @@
+import { ask, shell } from '@/core/shell/bridge'
+import type { GlobalRouter } from '@/core/shell/contract'
+
+/** What the phone calls the features that the app asks about. */
+const PERMISSIONS: Record<string, string | undefined> = {
+  Camera: 'CAMERA',
+  Geolocation: 'LOCATION',
+  Record: 'RECORD',
+  File: 'GALLERY',
+  iBeacon: 'BLUETOOTH',
+  Messaging: 'NOTIFICATION',
+  Barcode: 'CAMERA',
+  Storage: 'WRITE_EXTERNAL_STORAGE',
+  Share: 'WRITE_EXTERNAL_STORAGE',
+  Album: 'GALLERY',
+}
+
+/** Whether a feature may be used, as far as the phone says so. The system itself is never asked to grant it. */
+async function isAllowed(feature: string) {
+  const native = shell()!
+  const permission = PERMISSIONS[feature]
+  if (!permission) return true
+  const state = await native.permissionState(permission).catch(() => 'authorized')
+  // iOS asks the customer by itself when the feature is first used
+  return state === 'authorized' || (state === 'undetermined' && !native.isAndroid)
+}
+
+export const checkPermission: GlobalRouter['checkPermission'] = async (feature, texts) => {
+  const allowed = await isAllowed(feature)
+  if (!allowed) void showPermissionDialog(texts)
+  for (const view of shell()!.webViews()) void view.run(`window.resolveCheckPermission?.(${allowed})`)
+}
+
+export const showPermissionDialog: GlobalRouter['showPermissionDialog'] = async texts => {
+  const native = shell()!
+  if (await ask(native, texts)) native.openAppSettings()
+}

@@ -1,0 +1,62 @@
+import './shell.css'
+import { shell, type WebView, whenShellIsReady } from '@/core/shell/bridge'
+import type { GlobalRouter } from '@/core/shell/contract'
+import { appAddress, globalConfig, offer } from './globalConfig'
+import { findView, mayLeave } from './webViews'
+
+interface Extras {
+  /** The address to show. */
+  path?: string
+  /** A web view that is there already, to be shown here. */
+  routerId?: string
+}
+
+/** The second stack: what lies outside the app opens here, over it. */
+const niRouter = {
+  /** Ids of the web views that are open here, the last one in front. */
+  routes: [] as string[],
+
+  open({ path, routerId }: Extras) {
+    if (path && findView(path)) return console.log('already open', path)
+    const view = path ? shell()!.createWebView(path, path, shell()!.statusBarHeight + 50) : findView(routerId)
+    if (!view) return
+    view.addScript('leaveGuard.js')
+    shell()!.webView.attach(view)
+    view.onTitleChange(() => showTitle())
+    this.routes.push(view.id)
+    showTitle()
+  },
+
+  async back() {
+    const view = front()
+    if (!view) return shell()!.webView.close()
+    if (!(await mayLeave(view))) return
+    if (await view.canGoBack()) return view.back()
+    view.close()
+    this.routes.pop()
+    if (front()) showTitle()
+    else shell()!.webView.close()
+  },
+}
+
+const front = (): WebView | undefined => findView(niRouter.routes[niRouter.routes.length - 1])
+const showTitle = () => (document.getElementById('header')!.textContent = front()?.title ?? '')
+
+declare global {
+  interface Window {
+    niRouter: typeof niRouter
+  }
+}
+
+const push: GlobalRouter['push'] = (path, options) => niRouter.open({ ...options, path: appAddress(path) })
+
+offer('niRouter', niRouter)
+offer('globalConfig', globalConfig)
+offer('globalRouter', { push } as GlobalRouter)
+
+document.getElementById('back')!.onclick = () => niRouter.back()
+whenShellIsReady(() => {
+  document.body.style.paddingTop = `${shell()!.statusBarHeight}px`
+  shell()!.onBackKey(() => void niRouter.back())
+  niRouter.open(shell()!.webView.extras)
+})

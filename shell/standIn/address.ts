@@ -1,0 +1,2 @@
+/** Where the stand-in back end listens. */
+export const STAND_IN = `http://127.0.0.1:${process.env.PORT ?? 8787}`

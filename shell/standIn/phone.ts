@@ -1,0 +1,105 @@
+import './phone.css'
+import type { Shell } from '@/core/shell/bridge'
+import { settings } from '@/core/settings'
+import { phone } from './state'
+import { add, DrawnView, FramedView, webViews } from './webView'
+
+// A phone in a browser: what the native shell's runtime does, done with frames and a few elements.
+
+const screen = document.getElementById('screen')!
+
+function toast(text: string) {
+  const box = add('div', 'toast', screen)
+  box.role = 'status'
+  box.textContent = text
+  setTimeout(() => box.remove(), 2500)
+}
+
+const confirm: Shell['confirm'] = ({ title = '', content, buttons }) =>
+  new Promise(resolve => {
+    const dialog = add('dialog', '', screen)
+    add('h3', '', dialog).textContent = title
+    add('p', '', dialog).textContent = content
+    buttons.forEach((text, index) => {
+      const button = add('button', '', dialog)
+      button.textContent = text
+      button.onclick = () => {
+        dialog.remove()
+        resolve(index)
+      }
+    })
+    dialog.showModal()
+  })
+
+/** Each page has a shell of its own, which knows the page's web view. */
+const shellOf = (view: FramedView): Shell => ({
+  isAndroid: /android/i.test(navigator.userAgent),
+  deviceId: 'stand-in',
+  xStreamId: '',
+  statusBarHeight: 0,
+  get networkType() {
+    return phone.network
+  },
+  onNetworkChange(run) {
+    addEventListener('networkchange', run)
+    return () => removeEventListener('networkchange', run)
+  },
+
+  webView: view,
+  launchView: webViews[0],
+  webViews: () => [...webViews],
+  createWebView(id, address, top) {
+    const created = new FramedView(id, address, shellOf)
+    created.setTop(top)
+    return created
+  },
+  openWindow(id, page, extras) {
+    const opened = new FramedView(id, page, shellOf, extras)
+    screen.append(opened.element)
+    const edge = add('div', 'edge', opened.element)
+    edge.onpointerdown = event => edge.setPointerCapture(event.pointerId)
+    edge.onpointerup = event => event.clientX - edge.getBoundingClientRect().left > 80 && opened.close()
+  },
+  createTitleView: (top, height) => new DrawnView(top, height),
+  onBackKey: run => void (view.onBackKey = run),
+
+  toast,
+  confirm,
+  permissionState: async permission => phone.permissions[permission] ?? 'authorized',
+  openAppSettings: () => toast('系统设置'),
+  requestPermission: async () => true,
+  askToLocate: async () => 'authorized',
+  position: () =>
+    new Promise((resolve, reject) =>
+      navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject),
+    ),
+  saveToAlbum: async picture => toast(`相册：${picture.slice(0, 80)}`),
+  share: async ({ title }) => toast(`分享：${title}`),
+
+  async download(address) {
+    const { status } = await fetch(address)
+    return { status, file: address.split('/').pop()! }
+  },
+  async install(file) {
+    phone.installed.push(file)
+  },
+  restart: () => location.reload(),
+})
+
+/** Every page of the shell's folder calls this before its first script. */
+function enterPage(page: Window & typeof globalThis) {
+  const userAgent = `${navigator.userAgent} ${settings.shellMarker}`
+  Object.defineProperty(page.navigator, 'userAgent', { value: userAgent })
+  page.document.addEventListener('DOMContentLoaded', () =>
+    webViews.find(({ shows }) => shows(page))?.meet(page),
+  )
+}
+Object.assign(window, { enterPage, phone })
+
+document.getElementById('back-key')!.onclick = () =>
+  [...webViews]
+    .reverse()
+    .find(({ onBackKey }) => onBackKey)
+    ?.onBackKey?.()
+
+screen.append(new FramedView('launch', 'launch.html', shellOf).element)

@@ -1,0 +1,183 @@
+import type { Drawn, Shell, TitleView, WebView } from '@/core/shell/bridge'
+import { phone } from './state'
+
+type Page = Window & typeof globalThis
+
+/** The shell's own folder: what lies there counts as a file on the phone. */
+const FOLDER = new URL('shell/', location.href).href
+const isWebAddress = (address: string) => /^https?:/.test(address) && !address.startsWith(FOLDER)
+
+export const add = <Tag extends keyof HTMLElementTagNameMap>(
+  tag: Tag,
+  className: string,
+  parent?: Element,
+) => {
+  const element = document.createElement(tag)
+  element.className = className
+  parent?.append(element)
+  return element
+}
+
+/**
+ * Frames share one history, so a web view that closes first takes back the steps that it made: they must not be
+ * left to the others. That takes a moment, in ms.
+ */
+const UNWINDING = 500
+
+/** Every web view that is open, the oldest first. */
+export const webViews: FramedView[] = []
+
+/** A web view as a frame. */
+export class FramedView implements WebView {
+  readonly element = add('div', 'view')
+  private readonly frame = add('iframe', '', this.element)
+  private page?: Page
+  /** Stands for a page that a browser keeps to itself, as it does with those of other hosts. */
+  private readonly substitute = add('iframe', '', this.element)
+  private readonly scripts: string[] = []
+  private readonly listeners = new Set<(title: string) => void>()
+  private readonly children: { close(): void }[] = []
+  private refused?: (address: string) => void
+  onBackKey?: () => void
+
+  constructor(
+    readonly id: string,
+    private readonly address: string,
+    private readonly shellOf: (view: FramedView) => Shell,
+    readonly extras: object = {},
+  ) {
+    this.frame.title = id
+    this.substitute.hidden = true
+    this.frame.onload = () => this.meet(this.reachablePage())
+    this.load()
+    webViews.push(this)
+  }
+
+  private failed = false
+  private load() {
+    this.failed = isWebAddress(this.address) && phone.network === 'none'
+    this.frame.src = new URL(this.failed ? 'error.html' : this.address, FOLDER).href
+  }
+
+  shows = (page: Window) => this.frame.contentWindow === page
+
+  private reachablePage() {
+    const page = this.frame.contentWindow as Page
+    try {
+      return page.document && page
+    } catch {
+      return this.substitute.contentWindow as Page
+    }
+  }
+
+  /** Makes the page one of the shell's: once, however often it is met. */
+  async meet(page: Page) {
+    if (page.$h5plus) return
+    this.page = page
+    page.$h5plus = this.shellOf(this)
+    page.navigation.addEventListener('navigate', event => {
+      if (!this.refused || !event.cancelable || !isWebAddress(event.destination.url)) return
+      event.preventDefault()
+      this.refused(event.destination.url)
+    })
+    const tellTitle = () => this.listeners.forEach(listener => listener(this.title))
+    new page.MutationObserver(tellTitle).observe(page.document.head, { childList: true, subtree: true })
+    tellTitle()
+    for (const file of this.scripts) {
+      const script = page.document.createElement('script')
+      script.src = new URL(file, FOLDER).href
+      page.document.head.append(script)
+      await new Promise(resolve => (script.onload = resolve))
+    }
+    page.document.dispatchEvent(new page.Event('shellready'))
+  }
+
+  get title() {
+    return this.page?.document.title || this.page?.location.href.replace('about:blank', this.address) || ''
+  }
+  onTitleChange(run: (title: string) => void) {
+    this.listeners.add(run)
+    return () => this.listeners.delete(run)
+  }
+  setTop(top: number) {
+    this.element.style.top = `${top}px`
+  }
+  attach(view: FramedView | DrawnView) {
+    this.element.append(view.element)
+    this.children.push(view)
+  }
+  addScript(file: string) {
+    this.scripts.push(file)
+  }
+  refuseWebAddresses(refused: (address: string) => void) {
+    this.refused = refused
+  }
+  async run<T>(script: string): Promise<T> {
+    return this.page!.eval(script)
+  }
+  async canGoBack() {
+    return !!this.page?.navigation.canGoBack
+  }
+  back() {
+    if (this.page?.navigation.canGoBack) this.page.navigation.back()
+  }
+  reload() {
+    this.closeChildren()
+    if (this.failed) this.load()
+    else setTimeout(() => this.page?.location.reload(), UNWINDING)
+  }
+  close() {
+    if (!webViews.includes(this)) return
+    this.closeChildren()
+    webViews.splice(webViews.indexOf(this), 1)
+    this.element.hidden = true
+    this.frame.title = ''
+    if (!this.page) return
+    this.page.$h5plus = undefined
+    const { navigation } = this.page
+    if (navigation.canGoBack) navigation.traverseTo(navigation.entries()[0].key)
+    setTimeout(() => this.element.remove(), UNWINDING)
+  }
+  private closeChildren() {
+    for (const child of this.children.splice(0)) child.close()
+  }
+}
+
+/** A title bar, which on a phone is drawn and has no elements. */
+export class DrawnView implements TitleView {
+  readonly element = add('div', 'title-view')
+
+  constructor(top: number, height: number) {
+    Object.assign(this.element.style, { top: `${top}px`, height: `${height}px` })
+  }
+  draw(things: Drawn[]) {
+    this.element.replaceChildren(...things.map(drawn))
+  }
+  onTap(run: (x: number, y: number) => void) {
+    this.element.onclick = ({ clientX, clientY }) => {
+      const { left, top } = this.element.getBoundingClientRect()
+      run(clientX - left, clientY - top)
+    }
+  }
+  close() {
+    this.element.remove()
+  }
+}
+
+function drawn(thing: Drawn) {
+  if ('image' in thing) {
+    const { image, ...place } = thing
+    const picture = add('img', '')
+    picture.src = new URL(image, FOLDER).href
+    Object.assign(picture.style, { inset: 'auto', ...place })
+    return picture
+  }
+  const box = add('span', '')
+  if ('ground' in thing) box.style.background = thing.ground
+  else {
+    box.textContent = thing.text
+    box.style.color = thing.color
+    box.style.font = `${thing.bold ? 'bold' : 'normal'} ${thing.size} ${thing.font}`
+  }
+  return box
+}

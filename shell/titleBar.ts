@@ -1,0 +1,97 @@
+import { type Drawn, shell, type TitleView } from '@/core/shell/bridge'
+import { callIn, type GlobalRouter, type HeaderIcon } from '@/core/shell/contract'
+import { globalConfig } from './globalConfig'
+import { mayLeave, rootView } from './webViews'
+
+const HEIGHT = 50
+const ICON_POSITION = { top: '13px', right: '10px', width: '24px', height: '24px' }
+
+let bar: TitleView | undefined
+let currentTitle = ''
+/** The icons in the bar, by their id. */
+const titleBarList = new Map<string, HeaderIcon>()
+let stopListening = () => {}
+
+/** A page without a title is called by its address, which says nothing to a customer. */
+const readable = (title: string) => (title.includes('#/') ? '' : title)
+
+const isTabPage = (path: string) =>
+  globalConfig.tabBar.some(({ aliasPath, pagePath, offlinePath, name }) =>
+    [aliasPath, pagePath, offlinePath, name].includes(path),
+  )
+
+export const setHeader: GlobalRouter['setHeader'] = path => {
+  stopListening()
+  if (isTabPage(path)) return closeTitleView()
+  const root = rootView()
+  if (!bar) createNavBar(root.title)
+  stopListening = root.onTitleChange(updateTitle)
+}
+
+function createNavBar(title: string) {
+  const native = shell()!
+  const top = native.statusBarHeight
+  currentTitle = readable(title)
+  bar = native.createTitleView(top, HEIGHT)
+  bar.onTap(tap)
+  draw()
+  native.webView.attach(bar)
+  rootView().setTop(top + HEIGHT)
+}
+
+export function closeTitleView() {
+  if (!bar) return
+  bar.close()
+  bar = undefined
+  currentTitle = ''
+  titleBarList.clear()
+  rootView().setTop(shell()!.statusBarHeight)
+}
+
+function updateTitle(title: string) {
+  currentTitle = readable(title)
+  draw()
+}
+
+function draw() {
+  const icons = [...titleBarList.values()].map(({ image, position = ICON_POSITION }): Drawn => ({
+    image,
+    ...position,
+  }))
+  bar?.draw([
+    { ground: '#ffffff' },
+    { text: currentTitle, size: '20px', color: '#000000', bold: true, font: 'monospace' },
+    { image: 'images/bar_back.png', top: '13px', left: '10px', width: '24px', height: '24px' },
+    ...icons,
+  ])
+}
+
+function tap(x: number) {
+  if (x < 60) return void goBack()
+  const tapped = [...titleBarList.values()].find(({ position = ICON_POSITION }) => {
+    const right = innerWidth - parseFloat(position.right)
+    return x <= right && x >= right - parseFloat(position.width)
+  })
+  if (tapped) clickHeaderIcon(tapped.id)
+}
+
+/** One page back in the app, if the page that shows lets the customer go. */
+export async function goBack() {
+  const root = rootView()
+  if (await mayLeave(root)) root.back()
+}
+
+/** An icon may come before its page has a bar. */
+export const setHeaderIcon: GlobalRouter['setHeaderIcon'] = icon => {
+  if (!icon || typeof icon === 'string') return
+  titleBarList.set(icon.id, icon)
+  draw()
+}
+
+export const removeHeaderIcon: GlobalRouter['removeHeaderIcon'] = ids => {
+  for (const id of Array.isArray(ids) ? ids : [ids]) titleBarList.delete(id)
+  draw()
+}
+
+export const clickHeaderIcon: GlobalRouter['clickHeaderIcon'] = id =>
+  void callIn(rootView(), 'window.onAppMessage?.', id)

@@ -1,0 +1,13 @@
+import { shell, type WebView } from '@/core/shell/bridge'
+
+export const findView = (id: string | undefined) =>
+  shell()
+    ?.webViews()
+    .find(view => view.id === id)
+
+/** The one that shows the app. */
+export const rootView = () => findView('root')!
+
+/** Asks the page of a web view whether the customer may leave it. One that cannot answer holds nobody. */
+export const mayLeave = (view: WebView) =>
+  view.run<boolean>('new Promise(enableAlertBeforeUnload)').catch(() => true)

@@ -1,0 +1,67 @@
+import { isSecure } from './address'
+import { monitor } from './monitor'
+import { post } from './request'
+import { settings } from './settings'
+import { type Shell, shell } from './shell/bridge'
+
+/** What the static host says of the app's packages. */
+interface Versions {
+  'app-h5': string
+  forceUpdate?: boolean
+}
+
+let running: Promise<void> | undefined
+
+/** Looks for a newer package of the app, installs it and offers to start anew. Who asks meanwhile waits for it. */
+export function upgradePatch() {
+  const native = shell()
+  // a browser always has the newest app
+  if (native) running ??= upgrade(native).finally(() => (running = undefined))
+  return running
+}
+
+async function upgrade(native: Shell) {
+  const installed = window._versionPatch
+  if (!settings.versionFile || !settings.packages) return monitor.error('配置版本检测地址和下载地址不能为空')
+  if (!installed) return monitor.error('配置版本号不能为空')
+  if (!(await abTestEnable(native))) return
+
+  const reply = await fetch(settings.versionFile, { cache: 'no-store' }).catch(() => undefined)
+  if (!reply?.ok) return
+  const text = await reply.text()
+  try {
+    const { 'app-h5': newest, forceUpdate }: Versions = JSON.parse(text)
+    if (isNewer(newest, installed)) await install(native, newest, forceUpdate)
+  } catch (failure) {
+    monitor.error(`upgrade fail: ${text} ${(failure as Error).message}`)
+  }
+}
+
+/** Whether the back end lets this phone update; yes when nobody knows. */
+const abTestEnable = async ({ deviceId }: Shell) =>
+  post<boolean>('/ab_test/isEnable', {
+    featureName: 'zeva-app-upgrade',
+    default: true,
+    context: { mixId: deviceId },
+  }).catch(() => true)
+
+/** 3.18.10 is newer than 3.18.9. */
+const isNewer = (version: string, than: string) =>
+  version.localeCompare(than, undefined, { numeric: true }) > 0
+
+async function install(native: Shell, version: string, force = false) {
+  const address = `${settings.packages}/app-h5-${encodeURIComponent(version)}.wgt`
+  if (!isSecure(address)) throw new Error(`${address} is not secure`)
+  const { status, file } = await native.download(address)
+  if (status !== 200) return monitor.error(`download fail: ${JSON.stringify(status)}`)
+  try {
+    await native.install(file)
+  } catch (failure) {
+    return monitor.error(`install fail: ${JSON.stringify((failure as Error).message)}`)
+  }
+  const answer = await native.confirm({
+    content: '新版本已下载完成，是否重启应用体验新版本？',
+    buttons: force ? ['确定'] : ['确定', '取消'],
+  })
+  if (answer === 0) native.restart()
+}
