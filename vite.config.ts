@@ -9,12 +9,17 @@ export const servedByBackend = [
   'gateway-1',
   'gateway-2',
   'business',
+  'captcha.js',
   'error-texts',
   'analytics',
   'monitor',
   'pictures',
   'crop',
+  'map/',
   'mini-program',
+  'studio-site',
+  'crm-v2',
+  'official',
 ]
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
@@ -26,10 +31,10 @@ export default defineConfig(({ mode }) => ({
   css: { postcss: { plugins: [rpxToRem] } },
   build: {
     target: ['chrome80', 'safari14'],
-    // the browser tests have pages of their own, which do not ship
+    // the gallery of the UI kit and the browser tests have pages of their own, which do not ship
     ...(mode === 'test' && {
       outDir: 'dist-test',
-      rolldownOptions: { input: [at('index.html'), at('tests/pages/index.html')] },
+      rolldownOptions: { input: ['', 'gallery/', 'tests/pages/'].map(folder => at(`${folder}index.html`)) },
     }),
   },
 }))

@@ -12,4 +12,5 @@ const vite = await createServer({
   },
 })
 await vite.listen()
-console.log(welcome(vite.resolvedUrls?.local[0] ?? ''))
+const address = vite.resolvedUrls?.local[0] ?? ''
+console.log(`${welcome(address)}\n  The UI kit in all its states: ${address}gallery/\n`)

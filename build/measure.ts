@@ -8,6 +8,7 @@ const SLOWDOWN = 4
 const ROUNDS = 5
 
 const backend = await startBackend()
+const backendOfTests = await startBackend({ app: process.env.APP_FOLDER ?? 'dist-test' })
 const browser = await chromium.launch({ executablePath: chromiumPath() })
 
 const median = (values: number[]) => values.sort((a, b) => a - b)[Math.floor(values.length / 2)]
@@ -21,6 +22,8 @@ async function median5(measure: (browser: Browser) => Promise<number>) {
 
 async function slowPage() {
   const context = await browser.newContext({ viewport: { width: 375, height: 740 }, deviceScaleFactor: 2 })
+  // the TypeScript runner wraps every function in this, also those that are sent to the page
+  await context.addInitScript('globalThis.__name = value => value')
   const page = await context.newPage()
   const session = await context.newCDPSession(page)
   await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
@@ -56,6 +59,55 @@ const timeToNextPage = (page: Page, tap: string) =>
     await frame()
     return performance.now() - start
   }, tap)
+
+/** Milliseconds from a tap in the option sheet until its new price has been drawn: the median of many taps. */
+async function timeToNewPrice() {
+  const page = await slowPage()
+  // the product with the most to choose from
+  await page.goto(`${backendOfTests.url}/tests/pages/index.html#/pagesA/product/prodDetail/index?spuId=1009`)
+  await page.getByRole('button', { name: '确定' }).waitFor()
+  const times = await page.evaluate(async () => {
+    const times: number[] = []
+    const price = () => document.querySelector('[role=dialog] strong')!.textContent
+    for (const option of document.querySelectorAll<HTMLElement>('[role=dialog] [aria-pressed=false]')) {
+      await new Promise(requestAnimationFrame)
+      const [before, start] = [price(), performance.now()]
+      option.click()
+      await new Promise(requestAnimationFrame)
+      if (price() === before) throw new Error(`no new price for ${option.textContent}`)
+      // what follows the drawing of this frame
+      await new Promise(resolve => setTimeout(resolve))
+      times.push(performance.now() - start)
+      option.click()
+    }
+    return times
+  })
+  await page.context().close()
+  return median(times)
+}
+
+/** Frames of more than 50 ms while the customer flings through a thousand cards, and all frames of that time. */
+async function framesOfScrolling() {
+  const page = await slowPage()
+  await page.goto(`${backendOfTests.url}/gallery/#cards`)
+  await page.locator('article img').first().waitFor()
+  const frames = page.evaluate(async () => {
+    const scroller = document.querySelector('main')!
+    const times: number[] = []
+    let before = await new Promise(requestAnimationFrame)
+    while (scroller.scrollTop < 40_000) {
+      const now = await new Promise(requestAnimationFrame)
+      times.push(now - before)
+      before = now
+    }
+    return { slow: times.filter(time => time > 50).length, all: times.length }
+  })
+  const session = await page.context().newCDPSession(page)
+  const fling = { x: 180, y: 600, yDistance: -42_000, speed: 6000, gestureSourceType: 'touch' } as const
+  await Promise.all([frames, session.send('Input.synthesizeScrollGesture', fling)])
+  await page.context().close()
+  return frames
+}
 
 /** The code that the home tab needs, as it travels. */
 async function startUpCode() {
@@ -99,6 +151,9 @@ const next = await median5(async () => {
   return time
 })
 
+const scrolling = await framesOfScrolling()
+const price = await timeToNewPrice()
+
 const kilobytes = (bytes: number) => `${(bytes / 1024).toFixed(1)} KB`
 console.table({
   'home tab: scripts, gzip': kilobytes(size.script),
@@ -107,7 +162,9 @@ console.table({
   'the same pictures on a bare page': inMs(floor),
   'home tab, times the bare page': (home / floor).toFixed(2),
   'from a tap to the next tab': inMs(next),
+  'from a tap to the new price, largest product': inMs(price),
+  'scrolling 1,000 cards, frames above 50 ms': `${scrolling.slow} of ${scrolling.all}`,
 })
 
 await browser.close()
-await backend.stop()
+await Promise.all([backend.stop(), backendOfTests.stop()])
