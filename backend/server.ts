@@ -3,7 +3,10 @@ import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { serve } from '@hono/node-server'
 import { type Context, Hono } from 'hono'
+import { cors } from 'hono/cors'
+import { wholeAddresses } from './appsElsewhere'
 import { areas } from './areas'
+import { CAPTCHA_SCRIPT } from './captcha'
 import { createChain } from './data'
 import { drawPicture, pictureSize } from './pictures'
 import { type Call, Refusal, type Reply } from './reply'
@@ -35,6 +38,12 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const answers = new Map<string, Reply>()
 
   const app = new Hono()
+  app.use(cors(), wholeAddresses)
+
+  // WeChat's own sign-in, which everybody passes as 林小满
+  app.get('/:gateway{gateway-1|gateway-2}/user_auth/wechat/url', context =>
+    context.redirect(`${context.req.query('url')}?temp_token=temp-1`),
+  )
 
   app.all('/:gateway{gateway-1|gateway-2|business}/:path{.+}', async context => {
     const gateway = context.req.param('gateway') as Gateway
@@ -75,13 +84,19 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     return context.body(drawPicture(path, query), 200, { 'Content-Type': 'image/svg+xml' })
   })
 
+  app.get('/captcha.js', context => context.body(CAPTCHA_SCRIPT, 200, { 'Content-Type': TYPES['.js'] }))
   app.get('/error-texts', context => context.json({ text: '' }))
+  app.get('/packages/version.json', context => context.json({ 'app-h5': '3.18.0', forceUpdate: false }))
   app.get('/monitor', context => context.body(null, 204))
   app.post('/analytics/sa', async context => {
     events.push(...((await context.req.json()) as typeof events))
     return context.body(null, 204)
   })
   app.get('/mini-program/', context => context.html(page('小程序', '真实环境中，这里会打开微信小程序。')))
+  app.get('/map/', context => context.html(page('地图', '真实环境中，这里会打开地图导航。')))
+  app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
+  app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))
+  app.get('/crm-v2/', context => context.html(page('活动专区', '真实环境中，这里是活动和企业会员的网站。')))
   app.get('/zeva-h5-old/theme.html', context =>
     context.html(page('往期主题', '真实环境中，这里是往期主题的页面。')),
   )

@@ -6,6 +6,7 @@ import {
   type UserProtocol,
   type UserReply,
 } from '../../src/studio/user/records'
+import { isAvailable } from '../data/coupons'
 import { balanceOf, pointsOf, togetherDays } from '../data/customers'
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
 import { PICTURES, scene } from '../data/pictures'
@@ -97,7 +98,7 @@ function detail(call: Call): UserReply {
     togetherDays: togetherDays(customer),
     medalNum: Object.keys(customer.medals).length,
     isAlert: customer.levelIsNews,
-    preferentialInfo: { couponsCount: customer.coupons.length, ...balanceOf(customer) },
+    preferentialInfo: { couponsCount: customer.coupons.filter(isAvailable).length, ...balanceOf(customer) },
     memberInfo: {
       userLevel: customer.level,
       userExp: sumBy(customer.points, ({ points }) => Math.max(points, 0)),

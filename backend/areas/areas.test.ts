@@ -8,7 +8,7 @@ import { OFFICIAL_POSTS, TAGS } from '../data/posts'
 import { type Backend, startBackend } from '../server'
 
 const chain = createChain()
-const { cities, stores, customers, products, discounts, orders, posts } = chain
+const { cities, stores, customers, products, packages, discounts, orders, posts } = chain
 const variants = products.flatMap(product => product.variants)
 const posters = [...HEROES, ...Object.values(LINES).flatMap(line => line.banners)]
 
@@ -29,6 +29,13 @@ test.each([
     [...STORIES, ...OFFICIAL_POSTS].map(({ postId }) => postId),
     posts.map(p => p.contentId),
   ],
+  [
+    'packages → products',
+    packages.flatMap(({ subPackages }) =>
+      subPackages.flatMap(({ slots }) => slots.flatMap(slot => slot.spuIds)),
+    ),
+    products.map(product => product.spuId),
+  ],
   ['rewards', customers.flatMap(({ rewards }) => rewards.map(r => r.rewardId)), REWARDS.map(r => r.rewardId)],
   [
     'home, tags and discounts → products',
@@ -36,6 +43,16 @@ test.each([
       ...[...posters, ...HOT_PRODUCTS].map(({ spuId }) => spuId),
       ...[...Object.values(LINES), ...TAGS, ...discounts].flatMap(({ spuIds }) => spuIds),
     ],
+    products.map(product => product.spuId),
+  ],
+  [
+    'cart → variants',
+    customers.flatMap(({ cart }) => cart.map(({ sku }) => sku.skuId)),
+    variants.map(v => v.skuId),
+  ],
+  [
+    'coupons → products',
+    customers.flatMap(({ coupons }) => coupons.flatMap(({ spuIds = [] }) => spuIds)),
     products.map(product => product.spuId),
   ],
 ])('every id exists: %s', (_, named, known) => {
@@ -71,7 +88,7 @@ const phone = '13800000001'
 const detail = 'GET /appointment_platform/user/user/detail'
 
 test('a customer logs in by password, SMS code or account token, until they log out', async () => {
-  const proof = (await call('POST /user_auth/adapt_verification', { phone })).msg
+  const proof = (await call('POST /user_auth/adapt_verification', { phone, passToken: 'solved' })).msg
   const logins = [
     await call('POST /user_auth/login/pwd', { ...proof, phone, pass: PASSWORD }),
     await call('POST /user_auth/wxLoginByPhone', { phone, caption: SMS_CODE }),

@@ -5,6 +5,7 @@ import type { Chain } from '../data'
 import { type Replies, Refusal } from '../reply'
 
 const STORE_TYPES: Omit<StoreTypeTab, 'name'>[] = [
+  { storeType: '', storeName: '全部' },
   { storeType: 'blue', storeName: '青禾映' },
   { storeType: 'gold', storeName: '青禾映大师' },
   { storeType: 'family', storeName: '青禾映家庭' },
@@ -26,7 +27,7 @@ export const city: Replies = {
     const [nearest] = byDistance(stores, data.location.join(','))
     if (!nearest) return null
     const { store, metres } = nearest
-    return { storeCityId: store.storeCityId, storeLocation: store.storeLocation, distance: metres }
+    return { storeCityId: store.storeCityId, storeLocation: store.storeLocation, distance: metres / 1000 }
   },
 
   // the city of a place is that of the nearest store: the chain has one in every city that it knows

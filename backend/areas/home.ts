@@ -1,4 +1,4 @@
-import { brandBy } from '../../src/studio/brands/records'
+import { brandBy, type StoreType } from '../../src/studio/brands/records'
 import type {
   Article,
   BannerReply,
@@ -24,12 +24,7 @@ export const home: Replies = {
     ),
   }),
 
-  'GET /appointment_platform/index/index/article': () =>
-    STORIES.map(({ title, setting, postId }): Article => ({
-      nodeType: 'mini_app',
-      nodeContent: `/theCircleDetail?contentId=${postId}`,
-      coverImage: PICTURES + scene(setting, 'story', title),
-    })),
+  'GET /appointment_platform/index/index/article': () => STORIES.slice(0, 3).map(toArticle),
 
   'GET /appointment_platform/product/product/get_brand_recommend': ({ chain }): RecommendReply[] =>
     Object.entries(LINES).map(([brand, { spuIds }]) => ({
@@ -49,7 +44,7 @@ export const home: Replies = {
       return {
         productId: spuId,
         productName: name,
-        brand: line,
+        brand: ITEM_BRANDS[line],
         size,
         imgThumbnailHost: PICTURES,
         imgPath: scene(setting, size === 2 ? 'landscape' : 'portrait'),
@@ -76,6 +71,22 @@ export const home: Replies = {
     order_corp_gift_card: tip('企业礼品卡说明', '企业礼品卡由所在公司发放，请在有效期内使用。'),
     order_coupon: tip('优惠券说明', '每件产品可以使用一张优惠券，退款后原样退回。'),
   }),
+}
+
+export const toArticle = ({ title, setting, postId }: (typeof STORIES)[number]): Article => ({
+  nodeType: 'mini_app',
+  nodeContent: `/theCircleDetail?contentId=${postId}`,
+  coverImage: PICTURES + scene(setting, 'story', title),
+})
+
+/** How recommendations spell the brand lines. */
+const ITEM_BRANDS: Record<StoreType, string> = {
+  blue: 'zeva_blue',
+  gold: 'zeva_gold',
+  family: 'zeva_family',
+  kids: 'zeva_kids',
+  dorve: 'dorvek',
+  dorve_hanfu: 'dorvek_hanfu',
 }
 
 const tip = (tipTitle: string, tipContent: string) => ({

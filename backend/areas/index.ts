@@ -4,13 +4,21 @@ import { cart } from './cart'
 import { city } from './city'
 import { community } from './community'
 import { company } from './company'
+import { coupon } from './coupon'
+import { detail } from './detail'
 import { home } from './home'
+import { landing } from './landing'
 import { login } from './login'
 import { medals } from './medals'
 import { member } from './member'
 import { orders } from './orders'
+import { packages } from './package'
+import { product } from './product'
+import { reservation } from './reservation'
 import { rewards } from './rewards'
 import { services } from './services'
+import { storePage } from './storePage'
+import { touch } from './touch'
 
 /** Every call that the stand-in answers. A new area joins here. */
 export const areas: Replies = {
@@ -19,11 +27,19 @@ export const areas: Replies = {
   ...city,
   ...community,
   ...company,
+  ...coupon,
+  ...detail,
   ...home,
+  ...landing,
   ...login,
   ...medals,
   ...member,
   ...orders,
+  ...packages,
+  ...product,
+  ...reservation,
   ...rewards,
   ...services,
+  ...storePage,
+  ...touch,
 }

@@ -12,7 +12,10 @@ const ACCOUNT_TOKEN_TIME_OUT = 54089748486
  * their WeChat sign-in leaves behind, and a login token is made up for each login.
  */
 export const login: Replies = {
-  'POST /user_auth/adapt_verification': () => CAPTCHA_PROOF,
+  'POST /user_auth/adapt_verification': ({ data }) => {
+    if (data.passToken !== 'solved') throw new Refusal('请先完成安全验证')
+    return CAPTCHA_PROOF
+  },
   'POST /appointment_platform/user/notify/get_sms_by_gee_test_token': ({ data }) => {
     checkCaptcha(data.token)
     checkPhone(data.phone)

@@ -1,5 +1,11 @@
+import type { StoreType } from '../../src/studio/brands/records'
+import type { CartStatus } from '../../src/studio/cart/records'
+import type { SkuChoice } from '../../src/studio/sku/records'
 import type { Gender, GiftCardBalance, ProtocolKey, UserReply } from '../../src/studio/user/records'
 import type { MemberLevel, PointRecord } from '../../src/studio/user/member'
+import type { CouponType } from '../../src/studio/coupon/records'
+import { createCart } from './cart'
+import { createCoupons } from './coupons'
 import { avatar } from './pictures'
 import { DAY, dateText, timeText } from './times'
 
@@ -10,17 +16,27 @@ export const PASSWORD = 'qinghe123'
 export interface Coupon {
   couponId: number
   name: string
-  /** In yuan. */
+  /** In yuan; of a discount coupon the tenths of the price that remain. */
   discount: number
   stopUsage: string
+  /** Takes yuan off where nothing else is said. */
+  type?: CouponType
+  /** Where it applies; without any, to every product of the main lines. */
+  spuIds?: number[]
+  isUsed?: boolean
 }
 
 export interface CartEntry {
   shopCartId: number
-  brand: string
+  brand: StoreType
   cityId: string
-  skus: object[]
+  sku: ChosenSku
+  /** "valid" where nothing else is said. */
+  status?: CartStatus
 }
+
+/** A SKU with everything that was chosen: "1_100401" a style, "4_2" two people. */
+export type ChosenSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'>
 
 /** A reward that was exchanged for points, and where it is sent. */
 export interface ExchangedReward {
@@ -64,6 +80,8 @@ export interface Customer {
   cart: CartEntry[]
   protocols: ProtocolKey[]
   searchWords: { searchWordId: number; searchWord: string }[]
+  /** Products that were searched for. */
+  productWords: { searchTermId: number; content: string }[]
   /** The guide for newcomers, and the hint to post one's photos. */
   guideSeen: boolean
   tipClosed: boolean
@@ -110,6 +128,7 @@ export const newCustomer = (userId: number, phone: string, now = Date.now()): Cu
   cart: [],
   protocols: [...AGREED],
   searchWords: [],
+  productWords: [],
   guideSeen: false,
   tipClosed: false,
 })
@@ -147,11 +166,8 @@ export function createCustomers(now: number): Customer[] {
       },
       tags: { preference: [1, 3], purpose: [1] },
       giftCard: { own: 300, corporate: 0 },
-      coupons: [
-        { couponId: 7001, name: '形象照立减券', discount: 50, stopUsage: timeText(now + 20 * DAY) },
-        { couponId: 7002, name: '全家福立减券', discount: 100, stopUsage: timeText(now + 60 * DAY) },
-        { couponId: 7003, name: '老朋友见面礼', discount: 20, stopUsage: timeText(now + 5 * DAY) },
-      ],
+      coupons: createCoupons(now),
+      cart: createCart(),
       points: [
         { recordId: 8005, points: 749, type: 'order', createdAt: timeText(now - 60 * DAY) },
         { recordId: 8004, points: 100, type: 'share', createdAt: timeText(now - 90 * DAY) },

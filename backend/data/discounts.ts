@@ -8,7 +8,7 @@ interface Discount extends DiscountRule {
   spuIds: number[]
   /** In yuan, for each of the products. */
   decrease: number
-  workdaysOnly: boolean
+  workdaysOnly?: boolean
 }
 
 export const createDiscounts = (now: number): Discount[] => [
@@ -21,5 +21,24 @@ export const createDiscounts = (now: number): Discount[] => [
     workdaysOnly: true,
     discountStartTime: timeText(now - 30 * DAY),
     discountEndTime: timeText(now + 60 * DAY),
+  },
+  {
+    discountRuleId: 2,
+    name: '两个人，每人立减 20 元',
+    storeType: 'blue',
+    spuIds: [1008],
+    decrease: 20,
+    metadata: { isHeaderDiscount: true },
+    discountStartTime: timeText(now - 10 * DAY),
+    discountEndTime: timeText(now + 80 * DAY),
+  },
+  {
+    discountRuleId: 3,
+    name: '大师形象月立减 100 元',
+    storeType: 'gold',
+    spuIds: [2003],
+    decrease: 100,
+    discountStartTime: timeText(now - 10 * DAY),
+    discountEndTime: timeText(now + 20 * DAY),
   },
 ]

@@ -41,22 +41,30 @@ export const LINES: Record<string, { spuIds: number[]; banners: Poster[] }> = {
   },
 }
 
-/** Wide cards and narrow ones, which fill rows of three columns. */
+/** Wide cards and narrow ones. The app arranges them in rows of three columns, the last ones first. */
 export const HOT_PRODUCTS: { spuId: number; size: 1 | 2 }[] = [
-  { spuId: 1001, size: 1 },
-  { spuId: 3001, size: 2 },
+  { spuId: 4001, size: 1 },
+  { spuId: 5001, size: 2 },
+  { spuId: 5003, size: 1 },
+  { spuId: 2001, size: 1 },
   { spuId: 1006, size: 2 },
   { spuId: 1003, size: 1 },
-  { spuId: 4001, size: 1 },
-  { spuId: 1004, size: 1 },
-  { spuId: 2001, size: 1 },
-  { spuId: 5003, size: 1 },
-  { spuId: 5001, size: 2 },
+  { spuId: 1001, size: 1 },
+  { spuId: 3001, size: 2 },
 ]
 
-/** Stories of customers; each opens the post in which it is told. */
+/** Stories of customers; each opens the post in which it is told. The home page shows the first three. */
 export const STORIES: { title: string; setting: Setting; postId: number }[] = [
   { title: '外婆的第一张-合影', setting: 'taupe/wan+ying+xiaotang', postId: 7 },
   { title: '六十八岁-重新认识自己', setting: 'film/wenyu', postId: 6 },
   { title: '没有办婚礼-但有这组照片', setting: 'blush/wan+hao', postId: 4 },
+  { title: '四十年-补上这张合影', setting: 'taupe/wenyu+jiaming', postId: 13 },
+  { title: '丹丹-一岁啦', setting: 'sunny/dan', postId: 5 },
+  { title: '领证-前一天', setting: 'red/wan+hao', postId: 9 },
+  { title: '小朋友-只肯看气球', setting: 'sunny/yi+cheng+hao', postId: 3 },
+  { title: '吵了一路-到店就牵手', setting: 'blush/ying+le', postId: 11 },
+  { title: '认识十二年-第一张合影', setting: 'film/fei+hua', postId: 2 },
+  { title: '人生第一本-证件', setting: 'blue/dan', postId: 10 },
+  { title: '补一张-迟到的毕业照', setting: 'cool/fei+qing', postId: 12 },
+  { title: '换工作前-给自己拍一张', setting: 'cool/hua', postId: 1 },
 ]

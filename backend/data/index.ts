@@ -3,8 +3,10 @@ import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
 import { createOrders } from './orders'
 import { createPosts } from './posts'
+import { createPackages } from './packages'
 import { createProducts } from './products'
 import { createStores } from './stores'
+import { createCampaigns } from './touch'
 
 /** One small studio chain whose parts fit together. Every back end has its own, with times relative to now. */
 export function createChain(now = Date.now()) {
@@ -15,9 +17,13 @@ export function createChain(now = Date.now()) {
     stores: createStores(),
     customers: createCustomers(now),
     products,
+    packages: createPackages(),
     discounts: createDiscounts(now),
     orders,
     posts: createPosts(now, orders),
+    campaigns: createCampaigns(),
+    /** What companies want photographed. */
+    shootRequests: [] as { uniqueId: number }[],
     /** Login tokens, and whom they stand for. */
     sessions: new Map<string, number>(),
   }

@@ -49,6 +49,16 @@ const line = (line: StoreType, firstId: number) => {
   })
 }
 
+/** The product with the most to choose from. */
+const THEMES: Variants = Object.fromEntries(
+  (
+    '花房 海边 书店 雨天 天台 阳台 唱片 电影 咖啡 早餐 森林 雪地 麦田 湖畔 老街 ' +
+    '霓虹 舞台 画室 琴房 球场 泳池 露营 星空 茶席 旗袍 学院 职场 毛衣 帽子 素颜'
+  )
+    .split(' ')
+    .map((name, index) => [name, (index % 3) * 20]),
+)
+
 export function createProducts(): Product[] {
   const blue = line('blue', 1001)
   const gold = line('gold', 2001)
@@ -74,6 +84,7 @@ export function createProducts(): Product[] {
     }),
     blue('写真', '生日纪念照', '又长大一岁，笑得和去年一样', 299, 'peach/wenxing', { 蛋糕: 0, 气球: 20 }),
     blue('写真', '情侣日常', '不摆姿势，就像平时那样', 359, 'taupe/qian+rong', { 窗边: 0, 沙发: 0 }),
+    blue('写真', '主题写真', '三十个主题，总有一个是你', 329, 'lilac/hua', THEMES),
 
     gold('大师肖像', '大师肖像', '一位摄影师，一个下午，只拍你', 1299, 'taupe/jia', {
       黑白: 0,

@@ -40,7 +40,8 @@ test.each([
   '/%E0%A4%A',
   '/scene/constructor/+/toString.jpg',
   '/tabbar/constructor.png',
-  '/empty/.png',
+  '/lottie/.png',
+  '/colorIcon/constructor.png',
   '/avatar/',
 ])('an odd path, "%s", has its own lasting picture', path => {
   const svg = drawPicture(path)

@@ -1,4 +1,10 @@
-import { drawEmptyState, drawLoading, drawTabIcon, drawWatermark } from './lineDrawings'
+import { drawBrandMark } from './brandMark'
+import { drawCampaign } from './campaign'
+import { drawColourIcon } from './colourIcons'
+import { drawEmptyState } from './emptyStates'
+import { drawGuide } from './guide'
+import { drawHomeScene } from './homeScene'
+import { drawLoading, drawTabIcon, drawTextLogo, drawWatermark } from './lineDrawings'
 import { drawAvatar, drawScene, drawSceneFor } from './scene'
 
 interface Picture {
@@ -33,13 +39,24 @@ function pictureAt(path: string): Picture {
     return drawScene({ backdrop, people: people.split('+'), shape, title })
   }
 
+  const campaign = text.match(/\bcampaign\/(\w+)\/(.+?)(?:\.\w+)?$/)
+  if (campaign) return drawCampaign(campaign[1], campaign[2])
+
   const [folder = '', file = ''] = text.split('/').slice(-2)
   const name = file.replace(/\.\w+$/, '')
   if (folder === 'avatar') return drawAvatar(name)
-  if (folder === 'empty') return drawEmptyState(name)
+  if (folder === 'lottie') return drawEmptyState(name)
+  if (folder === 'colorIcon') return drawColourIcon(name)
   if (name.includes('loading')) return drawLoading()
   if (name.includes('watermark')) return drawWatermark()
-  return (folder === 'tabbar' && drawTabIcon(name)) || drawSceneFor(text)
+  if (name.startsWith('text-logo')) return drawTextLogo(name)
+  return (
+    (folder === 'tabbar' && drawTabIcon(name)) ||
+    (folder === 'guide' && drawGuide(name)) ||
+    drawBrandMark(name) ||
+    drawHomeScene(folder, name) ||
+    drawSceneFor(text)
+  )
 }
 
 function decode(path: string): string {

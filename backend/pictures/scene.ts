@@ -27,9 +27,11 @@ const shapes = {
   tall: { width: 800, height: 1200, ...centred },
   banner: { width: 1200, height: 400, ...besideTitle },
   story: { width: 670, height: 200, ...besideTitle },
+  tile: { width: 676, height: 360, ...besideTitle },
   // The home page lays a card over the foot of its hero.
   hero: { width: 750, height: 816, tall: 0.61, room: 0.7, middle: 0.64, ground: 0.9 },
   avatar: { width: 400, height: 400, ...centred, tall: 0.8 },
+  figure: { width: 540, height: 468, ...centred, tall: 0.94 },
 }
 
 /** In a group not everybody is of one height. */
@@ -78,6 +80,7 @@ export function drawSceneFor(text: string) {
 }
 
 function drawBackdrop(name: string, width: number, height: number): string {
+  if (name === 'none') return ''
   const [light, tone] = lookUp(backdrops, name, 'cool')
   return (
     `<radialGradient id="light" cx=".28" cy=".08" r="1.1"><stop stop-color="${light}"/><stop offset="1" stop-color="${tone}"/></radialGradient>` +

@@ -19,6 +19,21 @@ export interface Brand {
   /** The group of its banners. */
   bannerGroup?: string
   home?: HomeSection
+  search?: SearchSection
+  /** What analytics calls its tab of the cart; other lines have no cart. */
+  cartLabel?: string
+  /** What its stores are called, and the mark beside their names: a file in the app's folder of brand pictures. */
+  storeName?: string
+  mark?: string
+}
+
+/** Where the product search lists a line. */
+interface SearchSection {
+  /** The line in the reply. */
+  key: string
+  /** File name of the picture above its products. */
+  banner: string
+  sort: number
 }
 
 /** How the home page presents a line. Pictures are named by their file in the app's picture folder. */
@@ -49,6 +64,10 @@ export const BRANDS: readonly Brand[] = [
     linkKey: 'zeva_blue',
     bannerGroup: 'blue',
     home: home(1, '青禾映', '仪式生活', 'blue', -6, 0),
+    search: { key: 'zevaBlue', banner: 'long_brand_blue', sort: 1 },
+    cartLabel: '蓝标',
+    storeName: '青禾映',
+    mark: 'allprods_brand_blue',
   },
   {
     code: 'gold',
@@ -58,6 +77,10 @@ export const BRANDS: readonly Brand[] = [
     linkKey: 'zeva_gold',
     bannerGroup: 'gold',
     home: home(2, '青禾映大师', '艺术美学', 'gold', -6, 0),
+    search: { key: 'zevaGold', banner: 'long_brand_gold', sort: 2 },
+    cartLabel: '大师',
+    storeName: '青禾映大师',
+    mark: 'allprods_brand_gold',
   },
   {
     code: 'family',
@@ -67,6 +90,10 @@ export const BRANDS: readonly Brand[] = [
     linkKey: 'family',
     bannerGroup: 'family',
     home: home(3, '青禾映家庭', '家庭记忆', 'family', -8, 0),
+    search: { key: 'zevaFamily', banner: 'long_brand_family', sort: 5 },
+    cartLabel: '家庭',
+    storeName: '青禾映家庭',
+    mark: 'allprods_brand_family',
   },
   {
     contentKey: 'dorveGuofeng',
@@ -88,19 +115,36 @@ export const BRANDS: readonly Brand[] = [
     linkKey: 'dorve',
     bannerGroup: 'dorvekStudio',
     home: home(6, '澜序婚纱', '爱情见证', 'dorvek', 0, 8),
+    search: { key: 'dorvek', banner: 'long_brand_dorvek', sort: 4 },
+    storeName: '西湖澜序',
+    mark: 'allprods_brand_dorvek',
   },
   {
     contentKey: 'xiezhen',
     bannerGroup: 'dorvekPortray',
     home: home(8, '澜序写真', '质感画报', 'studio', -12, 4),
   },
-  { code: 'kids', id: 4, name: 'zevakids', contentKey: 'zevaKids', linkKey: 'zeva_kids' },
+  {
+    code: 'kids',
+    id: 4,
+    name: 'zevakids',
+    contentKey: 'zevaKids',
+    linkKey: 'zeva_kids',
+    search: { key: 'zevaKids', banner: 'long_brand_kids', sort: 3 },
+    storeName: '青禾映儿童',
+    mark: 'allprods_brand_kids',
+  },
   { code: 'business', id: 6 },
   { code: 'gift-card', id: 7 },
   { code: 'zevare-mart', id: 8 },
   { code: 'pellan', id: 9 },
   { code: 'tindra', id: 10 },
-  { code: 'dorve_hanfu' },
+  {
+    code: 'dorve_hanfu',
+    search: { key: 'dorvekHanfu', banner: 'long_brand_guofeng', sort: 6 },
+    storeName: '澜序国风',
+    mark: 'allprods_brand_guofeng',
+  },
 ]
 
 /** Finds a line by any of its names: `brandBy('linkKey', 'zeva_gold')`. */

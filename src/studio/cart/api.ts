@@ -1,28 +1,39 @@
 import { del, post, put } from '@/core/request'
 import type { StoreType } from '../brands/records'
+import type { Sku, SkuChoice } from '../sku/records'
+import { type CartEntryReply, toCartEntry } from './records'
 
 const CART = '/bsc-guide/shopCart'
 
-export interface CartSku {
-  spuId: number
-  skuId: number
-  selectorConditions: string[]
-  selectorName?: string
-  totalShootNum?: number
-  serviceList?: unknown[]
-  shopCartSkuId?: number
-}
-
-interface CartOwner {
+/** Each brand line has a cart of its own in each city. */
+export interface CartPlace {
   brand: StoreType
   cityId: string
 }
 
+type ChangedSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'> & { shopCartSkuId: number }
+
 export const getBrandShopCartCountApi = (cityId: string) => post<number>(`${CART}/count`, { cityId })
-export const addShopCartApi = (params: CartOwner & { skus: CartSku[] }) =>
+/** The lines that have something in their cart. */
+export const getShopCarNumByBrandModule = (params: { cityId: string; brands: StoreType[] }) =>
+  post<Partial<Record<StoreType, number>> | null>(`${CART}/brandCount`, params).then(counts =>
+    params.brands.filter(brand => counts?.[brand]),
+  )
+export const getBrandShopCarDataByCityId = (params: CartPlace) =>
+  post<{ data?: CartEntryReply[] }>(`${CART}/list`, params).then(({ data = [] }) =>
+    data.flatMap(entry => toCartEntry(entry, params.brand) ?? []),
+  )
+/** What the back end takes off the entries together, in yuan. */
+export const getShopCartDiscount = (params: CartPlace & { shopCartIds: number[] }) =>
+  post<{ price?: number | string }>(`${CART}/discount`, params).then(({ price }) => Number(price ?? 0))
+/** The SKUs with all their prices. */
+export const getShopCartSkusApi = (params: CartPlace & { skuIds: number[] }) =>
+  post<Sku[] | null>('/bsc-guide/sku/accessWhiteUrls/list', params).then(skus => skus ?? [])
+
+export const addShopCartApi = (params: CartPlace & { skus: SkuChoice[] }) =>
   post<unknown>(`${CART}/shopCart`, params, { once: true })
-export const updateShopCartApi = (params: CartOwner & { shopCartId: number; skus: CartSku[] }) =>
+export const updateShopCartApi = (params: CartPlace & { shopCartId: number; skus: ChangedSku[] }) =>
   put<unknown>(`${CART}/shopCart`, params)
 export const deleteShopCartApi = (
-  params: CartOwner & ({ deleteType: 'id'; shopCartIds: number[] } | { deleteType: 'all' }),
+  params: CartPlace & ({ deleteType: 'id'; shopCartIds: number[] } | { deleteType: 'all' }),
 ) => del<unknown>(`${CART}/shopCart`, params)

@@ -1,28 +1,77 @@
+import { difference, union } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
+import type { SkuChoice } from '../sku/records'
 import { useUser } from '../user/store'
-import { getBrandShopCartCountApi } from './api'
+import {
+  addShopCartApi,
+  type CartPlace,
+  deleteShopCartApi,
+  getBrandShopCarDataByCityId,
+  getBrandShopCartCountApi,
+} from './api'
 
 const STORED_COUNT = 'shopCartTotalCount'
+const CHECKED = 'activeShopCartIds'
 
 export const useCart = defineStore('shopCart', {
   state: () => ({
-    /** The line of the product that is being added. */
+    /** The line to which something was added last. */
     addBrand: '' as StoreType | '',
     /** The number on the cart's badge. */
     totalShopCartCount: 0,
+    /** Entries of all lines that the customer wants to book; they stay checked from one visit to the next. */
+    checkedIds: storage.get<number[]>(CHECKED) ?? [],
   }),
   snapshot: { restore: [] },
-  userFields: ['addBrand', 'totalShopCartCount'],
-  userStorage: ['activeShopCartIds', STORED_COUNT],
+  userFields: ['addBrand', 'totalShopCartCount', 'checkedIds'],
+  userStorage: [CHECKED, STORED_COUNT],
 
   actions: {
     async getShopCartTotalCount() {
       if (!useUser().isLoggedIn) return
       this.totalShopCartCount = await getBrandShopCartCountApi(useCity().currentCity().code)
       storage.set(STORED_COUNT, this.totalShopCartCount)
+    },
+
+    /** Checks entries or takes the check from them. */
+    setCheckList(ids: number[], checked: boolean) {
+      const after = checked ? union(ids, this.checkedIds) : difference(this.checkedIds, ids)
+      if (after.length === this.checkedIds.length) return
+      this.checkedIds = after
+      storage.set(CHECKED, this.checkedIds)
+    },
+
+    /** Puts a choice into the cart, where it is checked when the customer next looks. */
+    async addShopCart(params: CartPlace & { skus: SkuChoice[] }) {
+      const added = !!(await addShopCartApi(params))
+      if (added) {
+        this.addBrand = params.brand
+        // what was added stays added, whatever becomes of this
+        this.checkAdded(params).catch(() => {})
+      }
+      return added
+    },
+    async checkAdded({ skus, ...place }: CartPlace & { skus: SkuChoice[] }) {
+      const [entries] = await Promise.all([getBrandShopCarDataByCityId(place), this.getShopCartTotalCount()])
+      const added = entries.filter(({ product }) => skus.some(({ skuId }) => skuId === product.id))
+      this.setCheckList(
+        added.map(({ shopCartId }) => shopCartId),
+        true,
+      )
+    },
+
+    async deleteShopCart(place: CartPlace, shopCartIds: number[]) {
+      await deleteShopCartApi({ ...place, deleteType: 'id', shopCartIds })
+      this.setCheckList(shopCartIds, false)
+      await this.getShopCartTotalCount()
+    },
+    async clearShopCart(brands: StoreType[], cityId: string) {
+      await Promise.all(brands.map(brand => deleteShopCartApi({ brand, cityId, deleteType: 'all' })))
+      this.setCheckList(this.checkedIds, false)
+      await this.getShopCartTotalCount()
     },
   },
 })

@@ -1,3 +1,4 @@
+import { groupBy } from 'es-toolkit'
 import type { StoreType } from '../brands/records'
 
 export interface City {
@@ -27,6 +28,12 @@ export const toCity = ({ cityId, hot, name, pinyin = '', storeType }: CityReply)
   storeType,
 })
 
+/** The cities under the first letter of their pinyin. */
+export const byLetter = (cities: City[]): [letter: string, cities: City[]][] =>
+  Object.entries(groupBy(cities, ({ pinyin }) => (pinyin || 'A')[0].toUpperCase())).sort(([a], [b]) =>
+    a < b ? -1 : 1,
+  )
+
 /** A city as it is chosen, located and remembered. */
 export interface CityChoice {
   code: string
@@ -48,6 +55,7 @@ export const NO_POSITION: Readonly<Position> = { lng: '', lat: '', adcode: '', c
 export interface NearestStoreReply {
   storeCityId: number
   storeLocation: string
+  /** Kilometres. */
   distance: number
 }
 

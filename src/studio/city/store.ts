@@ -100,12 +100,15 @@ export const useCity = defineStore('city', {
       }
     },
 
-    /** The city of a brand line's nearest store, with the way there. */
-    async nearestStoreCity(params: { location: string[]; brand: StoreType }) {
-      const nearest = params.location.some(Boolean) && (await getNearestCityApi(params))
-      if (!nearest) return {}
-      const city = this.allCity.find(({ code }) => code === String(nearest.storeCityId))
-      return { ...city, location: nearest.storeLocation.split(','), distance: nearest.distance }
+    /** The city of a brand line's nearest store, when the customer's place is known. */
+    async nearestStoreCity(brand: StoreType): Promise<(City & { distance: number }) | undefined> {
+      if (!this.location) return
+      const [nearest] = await Promise.all([
+        getNearestCityApi({ location: this.location.split(','), brand }),
+        this.fetchAllCity(),
+      ])
+      const city = this.allCity.find(({ code }) => code === String(nearest?.storeCityId))
+      return city && nearest ? { ...city, distance: nearest.distance } : undefined
     },
 
     /** Marks the cities in which the product in question can be bought. */

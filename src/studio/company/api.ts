@@ -1,4 +1,5 @@
 import { get, post } from '@/core/request'
+import type { ShootRequest } from './shootRequest'
 
 /** A company's customers: their account, bound to an order, and what it brings them. */
 const CUSTOMER = '/business/customer'
@@ -24,3 +25,11 @@ export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; it
     { order_no: orderNum, items: item },
     { once: true },
   )
+
+const SHOOT = '/appointment_platform/company_shoot/company_shoot'
+
+/** Whether the customer has asked for a company shoot within the last seven days. */
+export const getSevenDaySubmitStateApi = (uniqueId: number) =>
+  get<boolean>(`${SHOOT}/check_is_submit_shoot_requirement`, { uniqueId })
+export const addShootRequirementApi = (request: ShootRequest & { uniqueId: number }) =>
+  post<boolean>(`${SHOOT}/add_company_shoot_requirement`, request, { once: true })

@@ -1,12 +1,11 @@
 import { parseTime } from '@/core/time'
+import type { PriceRule } from '../price/engine'
 
-/** A time-limited rule; what else it carries is the price engine's business. */
-export interface DiscountRule {
-  id?: number
+/** A time-limited rule; what it takes off is the price engine's business. */
+export interface DiscountRule extends PriceRule {
   discountRuleId: number
   discountStartTime: string
   discountEndTime: string
-  [field: string]: unknown
 }
 
 export const isInEffect = (rule: DiscountRule, now: number) =>

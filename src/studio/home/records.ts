@@ -134,6 +134,21 @@ export function arrangeObjects(items: HotProduct[]): HotProduct[][] {
   return left.length ? [...rows, left] : rows
 }
 
+/** The products of the grid's first rows. */
+export function firstRows(products: HotProduct[], rows: number) {
+  let row = 1
+  let width = 0
+  return products.filter(({ size }) => {
+    const columns = size === 1 ? 1 : 2
+    if (width + columns > GRID_COLUMNS) {
+      row++
+      width = 0
+    }
+    width += columns
+    return row <= rows
+  })
+}
+
 /** A configured resource: a product tip or a floating window. */
 export interface Resource {
   id: number

@@ -1,17 +1,24 @@
 import { sensors } from '@/core/analytics'
+import { ApiError } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
 import type { Params } from '@/core/navigation/table'
-import { withLoading } from '@/core/notices'
+import { toast, withLoading } from '@/core/notices'
 import { getToken, setToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
+import { forgetEverything } from '@/core/snapshot'
 import { MINUTE, storage } from '@/core/storage'
 import { useCart } from '../cart/store'
 import { useUser } from '../user/store'
 import { useAuth } from './store'
 
-export const toLogin = (params?: Params) => appRouter.push('welcome', params)
+/** Opens the login pages. Afterwards the customer is back here, or where `returnUrl` says. */
+export function toLogin(params?: Params) {
+  // a page that an earlier visitor of the login pages wanted is no longer asked for
+  useAuth().rejectRouter = ''
+  return appRouter.push('welcome', params)
+}
 
 let running: Promise<boolean> | undefined
 
@@ -58,6 +65,22 @@ export async function ensureLogin(): Promise<boolean> {
   }
   void toLogin()
   return false
+}
+
+/**
+ * Signs out, at the back end first: true when that worked. Otherwise the customer stays as they are. `wipe`
+ * also empties the phone's storage, with the city and all else that is not theirs alone.
+ */
+export async function signOut({ wipe = false } = {}) {
+  try {
+    await withLoading('', () => useAuth().userSignOut())
+  } catch (failure) {
+    if (!(failure instanceof ApiError)) throw failure
+    toast(failure.message)
+    return false
+  }
+  if (wipe) forgetEverything()
+  return true
 }
 
 /** Leaves for WeChat's own sign-in, once a minute: a second failure in a row needs the login page. */

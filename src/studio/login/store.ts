@@ -5,6 +5,7 @@ import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
 import { resetUserFields } from '@/core/snapshot'
 import { DAY, storage } from '@/core/storage'
 import { useCart } from '../cart/store'
+import { useCoupons } from '../coupon/store'
 import { fetchUserInfo } from '../user/api'
 import { useUser } from '../user/store'
 import {
@@ -46,7 +47,7 @@ export const useAuth = defineStore('auth', {
     /** The address that asked for a login. */
     rejectRouter: '',
   }),
-  snapshot: { restore: ['loginOptions', 'loginPhone'] },
+  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'] },
   userFields: ['loginCode', 'userAuthInfo'],
 
   actions: {
@@ -157,6 +158,9 @@ export const useAuth = defineStore('auth', {
       const user = await useUser().getUserInfo()
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
+      useCoupons()
+        .getAllCoupon()
+        .catch(() => {}) // whoever needs them asks again
       return user
     },
 
@@ -182,7 +186,9 @@ export const useAuth = defineStore('auth', {
       setToken(token)
       await this.getTokenByTemp()
       await this.getUserInfo()
-      await useCart().getShopCartTotalCount()
+      await useCart()
+        .getShopCartTotalCount()
+        .catch(() => {})
       return true
     },
   },

@@ -1,6 +1,7 @@
 import { get, post } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { handleStoreInfo, type StoreReply, type StoreTypeTab } from './records'
+import { type StorePageReply, toSeries } from './series'
 
 export const fetchStoresByCityCode = (params: { cityIds: string[]; storeType: readonly StoreType[] }) =>
   post<StoreReply[]>('/appointment_platform/store/store/get_store_list_by_city_id', {
@@ -19,4 +20,9 @@ export const fetchCanShootStoreApi = (params: { productIds: number[]; storeIds: 
 export const getStoreTypesApi = () =>
   get<Omit<StoreTypeTab, 'name'>[] | null>('/appointment_platform/store/store/get_store_types').then(types =>
     (types ?? []).map(type => ({ ...type, name: type.storeName })),
+  )
+
+export const getStoreProductDetailApi = (storeId: number) =>
+  get<StorePageReply>('/bsc-guide/store/accessWhiteUrls/storeDetail', { storeId }).then(
+    ({ series = [], activityContent = '' }) => ({ series: series.map(toSeries), activityContent }),
   )

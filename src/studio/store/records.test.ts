@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { sortStoreByDistance, type Store, toPickableStores } from './records'
+import { inListOrder, sortStoreByDistance, type Store, toPickableStores } from './records'
 
 const store = (id: number, location: string) => ({ id, location }) as Store
 
@@ -18,6 +18,18 @@ it('puts the nearest store first, those without a place last, and words the dist
     [1, undefined],
   ])
   expect(sortStoreByDistance('', '', stores)).toBe(stores)
+})
+
+it('lists the nearest store first, or by rank while no distance is known, and no virtual one', () => {
+  const stores = [
+    { id: 1, sort: 9 },
+    { id: 2, sort: 5, distance: 8 },
+    { id: 3, sort: 7, distance: 0.4 },
+    { id: 4, sort: 1, isVirtualStore: true },
+  ] as Store[]
+  const ids = (list: Store[]) => inListOrder(list).map(({ id }) => id)
+  expect(ids(stores)).toEqual([3, 2, 1])
+  expect(ids(stores.map(store => ({ ...store, distance: undefined })))).toEqual([2, 3, 1])
 })
 
 it('offers the recommended stores first and marks those that lack the product', () => {

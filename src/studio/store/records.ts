@@ -1,3 +1,4 @@
+import { sortBy } from 'es-toolkit'
 import { metresBetween, parsePlace } from '@/core/distance'
 import { parseTime } from '@/core/time'
 import type { StoreType } from '../brands/records'
@@ -89,59 +90,20 @@ export function sortStoreByDistance(lat: string, lng: string, stores: Store[]): 
     .sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
 }
 
-/** What a store sells, in the groups of its page. */
-export interface StoreProdSeries {
-  name: string
-  subName: string
-  seriesId: number
-  storeId?: number
-  type: string
-  children: StoreProdSeriesItem[]
+/** As the store list shows them: the nearest first, those without a place last; without any distance by `sort`. */
+export function inListOrder(stores: Store[]): Store[] {
+  const order = stores.some(store => store.distance !== undefined)
+    ? (store: Store) => store.distance ?? Infinity
+    : (store: Store) => store.sort
+  return sortBy(
+    stores.filter(store => !store.isVirtualStore),
+    [order],
+  )
 }
-
-export interface StoreProdSeriesItem {
-  image: string
-  name: string
-  subName: string
-  parentId: number
-  frontendPrice: number
-  action?: { type: string; content: string; id?: string }
-}
-
-export interface StoreProdSeriesReply {
-  name?: string
-  subName?: string
-  seriesId: number
-  storeId?: number
-  type: string
-  contents?: {
-    contentId: number
-    name?: string
-    subName?: string
-    minSalePrice?: number
-    material?: { type: string; value: string }
-    action?: { type: string; content: string; id?: string }
-  }[]
-}
-
-export const toStoreProdSeries = (reply: StoreProdSeriesReply): StoreProdSeries => ({
-  name: reply.name ?? '',
-  subName: reply.subName ?? '',
-  seriesId: reply.seriesId,
-  storeId: reply.storeId,
-  type: reply.type,
-  children: (reply.contents ?? []).map(entry => ({
-    image: entry.material?.type === 'image' ? entry.material.value : '',
-    name: entry.name ?? '',
-    subName: entry.subName ?? '',
-    parentId: entry.contentId,
-    frontendPrice: entry.minSalePrice ?? 0,
-    action: entry.action,
-  })),
-})
 
 export interface StoreTypeTab {
-  storeType: StoreType
+  /** Empty for the stores of all lines. */
+  storeType: StoreType | ''
   storeName: string
   name: string
 }

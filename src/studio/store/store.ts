@@ -2,7 +2,7 @@ import { defineStore } from 'pinia'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import { useUser } from '../user/store'
-import { fetchStoresByCityCode, getStoreTypesApi } from './api'
+import { fetchStoreInfoApi, fetchStoresByCityCode, getStoreTypesApi } from './api'
 import {
   type CheckStoreConfig,
   type Recommendation,
@@ -62,6 +62,11 @@ export const useStores = defineStore('store', {
 
     async getCurrentCityStores(params: { cityCode: string; storeType?: StoreType }) {
       this.stores = await this.getStoresByCityCode(params)
+    },
+
+    /** A store of the city in use is at hand, any other one is asked for. */
+    async storeBy(id: number) {
+      return this.stores.find(store => store.id === id) ?? (await fetchStoreInfoApi({ storeId: id }))
     },
 
     async getStoreTypes() {

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { resetUserFields } from '@/core/snapshot'
 import {
   agreeProtocolVersionApi,
   fetchConsumeStore,
@@ -58,6 +59,8 @@ export const useUser = defineStore('user', {
   actions: {
     async getUserInfo() {
       const user = await fetchUserInfo()
+      // who logs in after another customer finds nothing of theirs
+      if (this.base.id && this.base.id !== user.base.id) resetUserFields()
       this.merge(user)
       this.giftCardMoney = user.base.giftCardMoney
       this.getUserMoney().catch(() => {})

@@ -1,0 +1,82 @@
+import type { CouponReply, CouponScope } from '../../src/studio/coupon/records'
+import { COUPON_CODES, isAvailable } from '../data/coupons'
+import type { Coupon } from '../data/customers'
+import { DAY, timeText } from '../data/times'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { pageOf } from './page'
+
+const isCard = ({ type }: Coupon) => type === 'product_coupon'
+
+export const coupon: Replies = {
+  'GET /appointment_platform/user/coupon/preferential_cards': call => {
+    const { coupons } = customerOf(call)
+    const ofKind = (cards: boolean) =>
+      coupons.filter(coupon => isCard(coupon) === cards).map(coupon => toReply(call, coupon))
+    return { coupon: ofKind(false), productCard: ofKind(true) }
+  },
+
+  'POST /appointment_platform/preferential/coupon/multi_coupon_list': call => wallet(call, false),
+  'POST /appointment_platform/preferential/product_card/multi_product_card_list': call => wallet(call, true),
+
+  'POST /appointment_platform/user/preferential/bind_preferential_code': call => {
+    const { coupons, userId } = customerOf(call)
+    const code = String(call.data.preferentialCode).toUpperCase()
+    const found = COUPON_CODES[code]
+    if (!found) throw new Refusal('兑换码不正确，再核对一下吧')
+    const couponId = 7700 + 10 * userId + Object.keys(COUPON_CODES).indexOf(code)
+    if (coupons.some(coupon => coupon.couponId === couponId)) throw new Refusal('这个兑换码已经用过了')
+
+    const coupon = { ...found, couponId, stopUsage: timeText(Date.now() + 90 * DAY) }
+    coupons.unshift(coupon)
+    const card = toReply(call, coupon)
+    return isCard(coupon)
+      ? { cardType: 'productCard', productCardInfo: card, couponMsg: '兑换成功' }
+      : { cardType: 'coupon', couponInfo: card, couponMsg: '兑换成功' }
+  },
+
+  // no card of this chain has to be replaced, and nobody gets a student's or an employee's price
+  'GET /appointment_platform/preferential/preferential/get_student_preferential': () => ({
+    isStudentPreferential: false,
+    isStudentMember: false,
+  }),
+  'GET /appointment_platform/preferential/preferential/get_staff_coupon_special_tips': () => ({ tip: '' }),
+}
+
+function wallet(call: Call, cards: boolean) {
+  const { statusType, type, applyIns } = call.data
+  const replies = customerOf(call)
+    .coupons.filter(coupon => isCard(coupon) === cards)
+    .filter(coupon => isAvailable(coupon) === (statusType === 'available'))
+    .map(coupon => toReply(call, coupon))
+    .filter(({ applyIn, template }) => applyIns.includes(applyIn) && (!type || template?.type === type))
+  return pageOf(replies, call.data)
+}
+
+function toReply({ chain }: Call, coupon: Coupon): CouponReply {
+  const { couponId, name, discount, stopUsage, type = 'decrease_coupon', spuIds = [], isUsed } = coupon
+  const products = chain.products.filter(({ spuId }) => spuIds.includes(spuId))
+  const applyIn: CouponScope = products.some(({ line }) => line === 'family') ? 'family' : 'zeva'
+  const where = products.length
+    ? products.map(product => product.name).join('、')
+    : '青禾映和青禾映大师的产品'
+  return {
+    ...(isCard(coupon) ? { productCardId: couponId } : { couponId }),
+    templateId: couponId % 1000,
+    status: isUsed ? 'used' : 'unused',
+    discount,
+    stopUsage,
+    bindAt: timeText(Date.now() - 10 * DAY),
+    applyIn,
+    template: {
+      name,
+      type,
+      extend: { description: `适用于${where}，一次使用一张。`, showTag: where },
+      limit: {
+        product: { productGroup: spuIds },
+        isAttachGiftCard: true,
+        isAttachRepairCoupon: true,
+        isAttachOtherCoupon: true,
+      },
+    },
+  }
+}

@@ -1,0 +1,226 @@
+import { groupBy } from 'es-toolkit'
+import { BRANDS, type StoreType } from '../../src/studio/brands/records'
+import type { NodeReply } from '../../src/studio/node'
+import type {
+  AllProdBrand,
+  AllProdCategory,
+  ProductDetail,
+  RecommendedProduct,
+  SearchReply,
+  SearchWord,
+  ValidCities,
+} from '../../src/studio/product/records'
+import type { SkuSelector } from '../../src/studio/sku/records'
+import type { Chain } from '../data'
+import { PICTURES, scene } from '../data/pictures'
+import type { Product } from '../data/products'
+import { selectorOf } from '../data/selectors'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { materialOf } from './detail'
+
+const CONFIG = 'GET /appointment_platform/common/config'
+const WORDS = '/appointment_platform/product/search_terms'
+const NODES = '/project_guide_domain/product/zeva_product'
+
+export const product: Replies = {
+  'POST /bsc-guide/spu/getBaseDetail': (call): ProductDetail => {
+    const product = soldHere(call)
+    const { name, price } = product
+    return {
+      name,
+      minSalePrice: price,
+      skuSelector: { name: selectorOf(product).name },
+      saleStoreIds: call.chain.stores
+        .filter(({ storeType }) => storeType === product.line)
+        .map(({ storeId }) => storeId),
+      material: materialOf(product),
+    }
+  },
+
+  'POST /bsc-guide/sku/getSkuSelectorDetail': (call): SkuSelector => {
+    const earlier = call.data.defaultSkus as { defaultSkuId: number; defaultSelectorConditions: string[] }[]
+    return selectorOf(
+      soldHere(call),
+      earlier?.map(({ defaultSkuId, defaultSelectorConditions }) => ({
+        defaultSkuId,
+        defaultConditions: defaultSelectorConditions,
+      })),
+    )
+  },
+
+  'POST /bsc-guide/spu/accessWhiteUrls/validCityList': ({ chain, data }): ValidCities =>
+    citiesOf(chain, productBy(chain, data.spuId)?.line),
+
+  'GET /bsc-guide/allProduct/getBrandList': ({ chain, data }): AllProdBrand[] =>
+    linesIn(chain, data.cityId).map(({ id = 0, code, name = '' }) => ({
+      brandId: id,
+      name,
+      images: (['default', 'selected', 'ceiling'] as const).map(scene => ({
+        scene,
+        url: `${PICTURES}/app/product/allprods_brand_${code}.png`,
+      })),
+      tags: Object.keys(categoriesOf(chain, code)).map((name, index) => ({ tagId: id * 100 + index, name })),
+    })),
+
+  'GET /bsc-guide/allProduct/getCategoryList': ({ chain, data }): AllProdCategory[] => {
+    const line = BRANDS.find(({ id }) => id === Number(data.brandId))
+    return Object.entries(categoriesOf(chain, line?.code)).map(([name, products], index) => ({
+      categoryId: Number(data.brandId) * 100 + index,
+      name,
+      cards: products.map(({ spuId, line, setting, name }) => ({
+        cardId: spuId,
+        image: { url: PICTURES + scene(setting, 'landscape', name), width: 1200, height: 800 },
+        action: { type: 'jump_h5', content: `/#/prodDetail/${line}/${spuId}` },
+      })),
+    }))
+  },
+
+  'POST /appointment_platform/product/product/product_search': ({ chain, data }): SearchReply => {
+    const found = chain.products.filter(product => fullText(product).includes(data.name))
+    return Object.fromEntries(
+      BRANDS.flatMap(({ code, search }) =>
+        search ? [[search.key, found.filter(({ line }) => line === code).map(toFound)]] : [],
+      ),
+    )
+  },
+  'POST /appointment_platform/product/product/have_same_node_storeids': ({ chain, data }) => {
+    const id = data.categoryId ?? data.productIds[0]
+    const product = chain.products.find(
+      ({ spuId, variants }) => spuId === id || variants.some(({ skuId }) => skuId === id),
+    )
+    return chain.stores.filter(
+      store => store.storeCityId === Number(data.cityId) && store.storeType === product?.line,
+    )
+  },
+
+  [`${CONFIG}/hot_words`]: () => ({ hotWords: ['证件照', '形象照', '全家福', '毕业照', '写真'] }),
+  [`${CONFIG}/default_word`]: () => ({ defaultWord: '最美证件照' }),
+  [`${CONFIG}/recommend_for_you`]: ({ chain }): { recommendList: RecommendedProduct[] } => ({
+    recommendList: [1004, 1003, 2001, 1007].map(spuId => {
+      const { line, setting } = productBy(chain, spuId)!
+      return {
+        jumpType: 'product',
+        jumpValue: spuId,
+        showPid: spuId,
+        brand: `zeva_${line}`,
+        imgHost: PICTURES,
+        imgPath: scene(setting, 'portrait'),
+      }
+    }),
+  }),
+
+  [`GET ${WORDS}/list`]: (call): Omit<SearchWord, 'showClose'>[] => customerOf(call).productWords,
+  [`POST ${WORDS}/create`]: call => {
+    const customer = customerOf(call)
+    const content = String(call.data.content)
+    const others = customer.productWords.filter(word => word.content !== content)
+    const searchTermId = Math.max(0, ...customer.productWords.map(word => word.searchTermId)) + 1
+    customer.productWords = [{ searchTermId, content }, ...others]
+    return true
+  },
+  [`POST ${WORDS}/delete`]: call => {
+    const customer = customerOf(call)
+    const id = Number(call.data.id)
+    customer.productWords = customer.productWords.filter(({ searchTermId }) => searchTermId !== id)
+    return true
+  },
+  [`POST ${WORDS}/batch_delete`]: call => {
+    customerOf(call).productWords = []
+    return true
+  },
+
+  // the older catalogue: a product is a category there, and its styles are the products
+  [`GET ${NODES}/area_category_product`]: ({ chain, data }) => toNode(productBy(chain, data.categoryId)),
+  [`GET ${NODES}/category_product`]: ({ chain, data }) => toNode(productBy(chain, data.categoryId)),
+  [`POST ${NODES}/area_category_products`]: ({ chain, data }) =>
+    (data.categoryIds as number[]).flatMap(id => toNode(productBy(chain, id)) ?? []),
+  'GET /appointment_platform/product/product/detail_in_store': ({ chain, data }) =>
+    chain.products
+      .flatMap(product => toNode(product)?.children ?? [])
+      .find(({ productId }) => productId === Number(data.productId)),
+  'GET /appointment_platform/product/product/get_could_photo_city': ({ chain, data }) =>
+    citiesOf(chain, productBy(chain, data.categoryId)?.line).cityGroups[0].cities.map(({ cityId }) => cityId),
+  'GET /appointment_platform/product/product/product_layer_img': () => null,
+}
+
+const productBy = (chain: Chain, spuId: unknown) =>
+  chain.products.find(product => product.spuId === Number(spuId))
+
+/** The product that a page asks for, where it can be had. */
+function soldHere({ chain, data }: Call): Product {
+  const product = productBy(chain, data.spuId)
+  if (!product) throw new Refusal('产品已下架', 'S044SPU101')
+  const stores = chain.stores.filter(({ storeType }) => storeType === product.line)
+  if (!stores.some(({ storeCityId }) => storeCityId === Number(data.cityId)))
+    throw new Refusal('所在城市暂不可拍', 'S044SPU102')
+  if (data.storeId && !stores.some(({ storeId }) => storeId === Number(data.storeId)))
+    throw new Refusal('所选门店暂不可拍', 'S044SPU103')
+  return product
+}
+
+export function citiesOf(chain: Chain, line?: StoreType): ValidCities {
+  const stores = chain.stores.filter(({ storeType }) => storeType === line)
+  const cityIds = [...new Set(stores.map(({ storeCityId }) => storeCityId))]
+  return { cityGroups: [{ cities: cityIds.map(cityId => ({ cityId })) }] }
+}
+
+const linesIn = (chain: Chain, cityId: unknown) =>
+  BRANDS.filter(({ code }) =>
+    chain.stores.some(({ storeType, storeCityId }) => storeType === code && storeCityId === Number(cityId)),
+  )
+
+const categoriesOf = (chain: Chain, code?: string) =>
+  groupBy(
+    chain.products.filter(({ line }) => line === code),
+    ({ category }) => category,
+  )
+
+const fullText = ({ category, name, variants }: Product) =>
+  [category, name, ...variants.map(variant => variant.name)].join(' ')
+
+const toFound = ({ spuId, name, price, setting, variants }: Product): SearchReply[string][number] => ({
+  categoryId: spuId,
+  categoryName: name,
+  price,
+  host: PICTURES,
+  imgForList: scene(setting, 'square'),
+  products: variants.slice(0, 3).map(variant => ({
+    categoryId: spuId,
+    productId: variant.skuId,
+    fullName: `${name}-${variant.name}`,
+    mainImg: PICTURES + scene(setting, 'square'),
+  })),
+})
+
+export function toNode(product?: Product): NodeReply | undefined {
+  if (!product) return undefined
+  const { spuId, name, line, price, setting, variants } = product
+  const common = {
+    module: line,
+    host: PICTURES,
+    mainImg: PICTURES + scene(setting, 'square'),
+    saleStores: [],
+  }
+  return {
+    ...common,
+    categoryId: spuId,
+    nodeType: 'category',
+    name,
+    frontendPrice: price,
+    frontendOriginalPrice: price,
+    children: variants.map((variant, index) => ({
+      ...common,
+      productId: variant.skuId,
+      categoryId: spuId,
+      parentId: spuId,
+      nodeType: 'product',
+      name: variant.name,
+      fullName: `${name}-${variant.name}`,
+      sort: variants.length - index,
+      miniPeopleNum: 1,
+      maxPeopleNum: 4,
+      photoNum: 1,
+      price: { price: variant.price, frontendPrice: variant.price, addPeoplePrice: 100 },
+    })),
+  }
+}

@@ -1,0 +1,59 @@
+import type { Coupon } from './customers'
+import { DAY, timeText } from './times'
+
+/** What 林小满 has in her wallet. */
+export const createCoupons = (now: number): Coupon[] => [
+  {
+    couponId: 7001,
+    name: '形象照立减券',
+    discount: 50,
+    stopUsage: timeText(now + 20 * DAY),
+    spuIds: [1004, 1005],
+  },
+  {
+    couponId: 7002,
+    name: '全家福立减券',
+    discount: 100,
+    stopUsage: timeText(now + 60 * DAY),
+    spuIds: [3001, 3002],
+  },
+  { couponId: 7003, name: '老朋友见面礼', discount: 20, stopUsage: timeText(now + 5 * DAY) },
+  {
+    couponId: 7004,
+    name: '证件照体验券',
+    discount: 0,
+    stopUsage: timeText(now + 90 * DAY),
+    type: 'product_coupon',
+    spuIds: [1001],
+  },
+  {
+    couponId: 7005,
+    name: '多修一张',
+    discount: 0,
+    stopUsage: timeText(now + 40 * DAY),
+    type: 'ds_repair',
+  },
+  {
+    couponId: 7006,
+    name: '夏日九折',
+    discount: 9,
+    stopUsage: timeText(now - 90 * DAY),
+    type: 'discount_coupon',
+  },
+  {
+    couponId: 7007,
+    name: '毕业季立减券',
+    discount: 30,
+    stopUsage: timeText(now - 150 * DAY),
+    spuIds: [1005],
+    isUsed: true,
+  },
+]
+
+export const isAvailable = ({ isUsed, stopUsage }: Coupon) => !isUsed && stopUsage > timeText(Date.now())
+
+/** What is behind the codes that customers find on cards and in letters. */
+export const COUPON_CODES: Record<string, Pick<Coupon, 'name' | 'discount' | 'type' | 'spuIds'>> = {
+  QINGHE30: { name: '写给你的三十元', discount: 30 },
+  NEWFACE: { name: '证件照体验券', discount: 0, type: 'product_coupon', spuIds: [1001] },
+}

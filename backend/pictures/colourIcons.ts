@@ -1,0 +1,48 @@
+import { icons } from '@iconify-json/lucide'
+
+/** The small pictures beside the rows of a page: a line drawing on a spot of colour. */
+const glyphs = new Map([
+  ['activity-tag2', 'heart'],
+  ['cc-logo', 'sprout'],
+  ['cc-warn', 'triangle-exclamation-point'],
+  ['closeuser', 'user-round-x'],
+  ['gerenzhiyeguihua', 'route'],
+  ['huiyuan', 'bell'],
+  ['huiyuandengji', 'crown'],
+  ['pianhao', 'heart'],
+  ['pintuan', 'users-round'],
+  ['profile-account', 'shield-check'],
+  ['profile-password', 'lock-keyhole'],
+  ['profile-userinfo', 'id-card'],
+  ['shengri', 'cake'],
+  ['shouji', 'smartphone'],
+  ['touxiang', 'circle-user-round'],
+  ['xianshi', 'clock'],
+  ['xingbie', 'venus-and-mars'],
+  ['xingming', 'signature'],
+  ['youxiang', 'mail'],
+  ['zhiye', 'briefcase-business'],
+  ['zhongpai', 'camera'],
+])
+
+/** Marks are full circles: their glyph, its colour and that of the circle. */
+const marks = new Map([
+  ['checked', ['check', '#fff', '#48ce55']],
+  ['date-checked', ['check', '#fff', '#48ce55']],
+  ['date-checked-2', ['check', '#fff', '#48ce55']],
+  ['disable-check', ['check', '#fff', '#dcdce0']],
+  ['white-black-selected', ['check', '#fff', '#000']],
+  ['tips', ['info', '#51442e', '#e0ddd8']],
+  ['tips-white', ['info', '#fff', 'none']],
+])
+
+export function drawColourIcon(name: string) {
+  const mark = marks.get(name)
+  const content = mark
+    ? `<circle cx="12" cy="12" r="11" fill="${mark[2]}"/>${glyph(mark[0], mark[1], 'translate(4.2 4.2) scale(.65)')}`
+    : `<circle cx="15" cy="15" r="8" fill="#d3f3d1"/>${glyph(glyphs.get(name) ?? 'sparkles', '#000', 'translate(1.2 1.2) scale(.9)')}`
+  return { width: 96, height: 96, content: `<g transform="scale(4)">${content}</g>` }
+}
+
+const glyph = (name: string, colour: string, transform: string) =>
+  `<g transform="${transform}" color="${colour}">${icons.icons[name].body}</g>`

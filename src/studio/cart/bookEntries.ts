@@ -1,0 +1,48 @@
+import { last } from 'es-toolkit'
+import { storage } from '@/core/storage'
+import { useCity } from '../city/store'
+import { openMiniProgram } from '../links/miniPrograms'
+import { priceNodes } from '../price/price'
+import { isStandalone, newReserveOrder } from '../reservation/records'
+import { canReserve, openTimePage, priceRows } from '../reservation/reserve'
+import { discountRulesFor, useReservation } from '../reservation/store'
+import type { Sku } from '../sku/records'
+import { useStores } from '../store/store'
+import type { CartEntry } from './records'
+
+/** Takes entries of one brand line to the page where store and time are chosen; false when they stay. */
+export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = '') {
+  const [{ brand }] = entries
+  const cityId = useCity().currentCity().code
+  const chosen = entries.map(({ shopCartId }) => ({ shopCartId }))
+  if (!(await canReserve({ brand, cityId, skus: chosen }))) return false
+  if (brand === 'family') return bookFamily(entries, openFrom)
+
+  const products = entries.map(({ product }) => product)
+  useReservation().begin({
+    mode: { from: 'cart' },
+    reserveOrderList: [newReserveOrder({ cityId, storeType: brand, products })],
+    reserveNodeMap: priceNodes(skus, 'area'),
+    priceAdjustMap: priceRows(skus),
+    discountRules: discountRulesFor(),
+  })
+  openTimePage(brand, products.filter(isStandalone).length)
+  return true
+}
+
+/** The family line books on pages of its own, which find the products in the storage. */
+function bookFamily(entries: CartEntry[], openFrom: string) {
+  storage.set(
+    'reservationList',
+    entries.map(({ skus: [first] }) => first.reservation),
+  )
+  storage.set('priceFrom', last(entries)?.product.priceFrom ?? '')
+
+  const stores = useStores().storesByType('family')
+  if (!stores.length) return false
+  const query = new URLSearchParams({ from: 'parentCart', isShopCart: 'true', openFrom })
+  if (stores.length === 1) query.set('storeId', String(stores[0].id))
+  const page = stores.length === 1 ? 'singleStoreSelect' : 'reviewShoot'
+  openMiniProgram('family_app', `/familyReserve/pages/review/${page}/index`, String(query))
+  return false
+}

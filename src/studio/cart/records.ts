@@ -1,0 +1,147 @@
+import { isEmptyObject, sumBy } from 'es-toolkit'
+import { round2 } from '@/core/money'
+import { BRANDS, type StoreType } from '../brands/records'
+import type { PriceSource } from '../price/records'
+import { type ReserveProduct, serviceText } from '../reservation/records'
+
+/** The lines that have a cart, in the order of its tabs. */
+export const CART_BRANDS = BRANDS.flatMap(({ code, name = '', cartLabel }) =>
+  cartLabel ? { key: code as StoreType, name, cartLabel } : [],
+)
+
+/** "invalid": something of it has changed since, and it has to be chosen anew; "offline": no longer sold. */
+export type CartStatus = 'valid' | 'invalid' | 'offline'
+
+export interface CartEntryReply {
+  shopCartId: number
+  /** The first one speaks for the entry. */
+  skus: CartSku[]
+}
+
+export interface CartSku {
+  shopCartSkuId: number
+  spuId: number
+  skuId: number
+  subPackageId?: number
+  /** "package", or a single product. */
+  type: string
+  status: CartStatus
+  name: string
+  image?: string
+  num: number
+  originalPrice: number
+  /** With everything that was added to it. */
+  salePrice: number
+  selector?: { title?: string; name?: string; conditions: string[] }
+  services?: CartService[]
+  reservation?: CartReservation
+}
+
+export interface CartService {
+  serviceId: number
+  /** "retail" is an article of the shop. */
+  type: string
+  name: string
+  image?: string
+  salePrice: number
+  num: number
+}
+
+/** What the back end would book of an entry. */
+export interface CartReservation {
+  brand: StoreType
+  /** The entry. */
+  uuid: number
+  productId: number
+  productName: string
+  categoryName: string
+  num: number
+  peopleNum: number
+  subjectNum?: Record<string, number>
+  subjectJxjyNum?: Record<string, number>
+  jxjyNum?: Record<string, number>
+  isEntity?: boolean
+  packageId?: number
+  subPackageId?: number
+  priceFrom?: PriceSource
+  services?: {
+    id: number
+    serviceId: number
+    serviceName?: string
+    servicePackageId?: number
+    servicePackageName?: string
+    type: string
+    num: number
+    peopleNum: number
+  }[]
+}
+
+/** A line of the cart: checked, changed, deleted and booked as a whole. */
+export interface CartEntry {
+  shopCartId: number
+  brand: StoreType
+  status: CartStatus
+  skus: CartSku[]
+  /** In yuan, with its retail articles and without them. */
+  salePrice: number
+  skuPrice: number
+  /** What a booking takes over. */
+  product: ReserveProduct
+}
+
+export const idsOf = (entries: CartEntry[]) => entries.map(({ shopCartId }) => shopCartId)
+
+export const isRetail = ({ type }: { type: string }) => type === 'retail'
+
+/** None for an entry without SKUs, of which nothing could be said. */
+export function toCartEntry({ shopCartId, skus }: CartEntryReply, brand: StoreType): CartEntry | undefined {
+  if (!skus?.length) return undefined
+  const [first] = skus
+  const retail = sumBy(first.services?.filter(isRetail) ?? [], ({ salePrice, num }) => salePrice * num)
+  return {
+    shopCartId,
+    brand,
+    status: first.status,
+    skus,
+    salePrice: first.salePrice,
+    skuPrice: round2(first.salePrice - retail),
+    product: toReserveProduct(shopCartId, first),
+  }
+}
+
+function toReserveProduct(shopCartId: number, sku: CartSku): ReserveProduct {
+  const { reservation = {} as Partial<CartReservation> } = sku
+  const { subjectJxjyNum = {}, jxjyNum = {}, subjectNum = {} } = reservation
+  const services = (reservation.services ?? []).map(service => ({
+    id: service.id,
+    serviceId: service.serviceId,
+    servicePackageId: service.servicePackageId ?? 0,
+    name: service.servicePackageName || service.serviceName,
+    type: service.type,
+    isEntity: isRetail(service),
+    num: service.type === 'jxjy' && !isEmptyObject(subjectJxjyNum) ? subjectJxjyNum : service.num,
+    peopleNum: service.peopleNum,
+    retailProData: sku.services?.find(({ serviceId }) => serviceId === service.id),
+  }))
+  return {
+    id: sku.skuId,
+    productId: reservation.productId ?? sku.skuId,
+    categoryId: sku.spuId,
+    categoryName: `${reservation.categoryName ?? ''}-${reservation.productName ?? ''}`,
+    productName: serviceText(services),
+    img: sku.image,
+    price: sku.salePrice,
+    priceFrom: reservation.priceFrom,
+    num: reservation.num ?? 1,
+    peopleNum: reservation.peopleNum ?? 1,
+    subjectNum,
+    subjectJxjyNum,
+    jxjyNum,
+    isEntity: !!reservation.isEntity,
+    packageId: reservation.packageId,
+    subPackageId: reservation.subPackageId,
+    services,
+    // checkout deletes what has been booked by this id
+    shopCartId: reservation.uuid ?? shopCartId,
+  }
+}

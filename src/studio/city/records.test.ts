@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { byLetter, type City } from './records'
+
+it('lists cities by letter and keeps their order within it', () => {
+  const city = (name: string, pinyin: string) => ({ name, pinyin }) as City
+  const cities = [
+    city('苏州', 'suzhou'),
+    city('没有拼音', ''),
+    city('上海', 'Shanghai'),
+    city('北京', 'beijing'),
+  ]
+  expect(byLetter(cities).map(([letter, { length }]) => letter + length)).toEqual(['A1', 'B1', 'S2'])
+  expect(byLetter(cities)[2][1].map(({ name }) => name)).toEqual(['苏州', '上海'])
+  expect(byLetter([])).toEqual([])
+})

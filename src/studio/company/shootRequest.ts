@@ -1,0 +1,89 @@
+import { storage } from '@/core/storage'
+import { validatePhone } from '@/core/validators'
+
+/** What a company wants photographed, as it is sent. */
+export interface ShootRequest {
+  /** What is ticked, in that order; the customer's own words come last. */
+  shootDemand: string[]
+  /** The last of them is the customer's own. */
+  hasMore: boolean
+  shootPeopleNumType: string
+  shootWay: string
+  shootCityId: string
+  /** "2026-12" */
+  shootTime: string
+  companyName: string
+  contactName: string
+  contactPhone: string
+  remark: string
+}
+
+export const SHOOT_NEEDS = ['证件照', '职业照', '文艺照', '亲子照', '全家福', 'ZEVA礼品卡']
+export const SHOOT_WAYS = ['到店拍摄', '上门拍摄', '暂不确定']
+export const PEOPLE_RANGES = [
+  { value: 'A', name: '10-30人' },
+  { value: 'B', name: '30-100人' },
+  { value: 'C', name: '100-300人' },
+  { value: 'D', name: '300人以上' },
+]
+
+/** The first thing that the first step still lacks. */
+export function missingWish({ needs, people, way, city, month }: ShootWish) {
+  if (!needs.length) return '请选择拍摄需求'
+  if (!people) return '请选择拍摄人数'
+  if (!way) return '请选择拍摄方式'
+  if (!city) return '请选择拍摄城市'
+  if (!month) return '请选择拍摄时间'
+}
+
+/** The first thing that keeps a request from being sent. */
+export function missingContact(request: Partial<ShootRequest>) {
+  if (!request.shootWay) return '上一级数据丢失,请退回上级重新选择'
+  if (!request.companyName) return '请输入企业名称'
+  if (!request.contactName) return '请输入联系人姓名'
+  if (!request.contactPhone) return '请输入联系人电话'
+  if (!validatePhone(request.contactPhone)) return '联系人电话输入不正确'
+}
+
+/** What the customer chooses in the first step. */
+export interface ShootWish {
+  needs: string[]
+  /** A need in the customer's own words. */
+  other: string
+  people: string
+  way: string
+  /** The city's code. */
+  city: string
+  /** "2026-12" */
+  month: string
+}
+
+export const toRequest = ({ needs, other, people, way, city, month }: ShootWish): ShootRequest => ({
+  shootDemand: other ? [...needs, other] : needs,
+  hasMore: !!other,
+  shootPeopleNumType: people,
+  shootWay: way,
+  shootCityId: city,
+  shootTime: month,
+  companyName: '',
+  contactName: '',
+  contactPhone: '',
+  remark: '',
+})
+
+export const toWish = (request: ShootRequest): ShootWish => ({
+  needs: request.hasMore ? request.shootDemand.slice(0, -1) : request.shootDemand,
+  other: request.hasMore ? request.shootDemand.at(-1)! : '',
+  people: request.shootPeopleNumType,
+  way: request.shootWay,
+  city: request.shootCityId,
+  month: request.shootTime,
+})
+
+/** The request between the two steps, and until it is sent. */
+const KEY = 'businessServiceFormData'
+export const shootDraft = {
+  get: () => storage.get<{ params?: ShootRequest }>(KEY)?.params,
+  keep: (params: ShootRequest) => storage.set(KEY, { params }),
+  drop: () => storage.remove(KEY),
+}

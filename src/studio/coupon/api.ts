@@ -1,0 +1,81 @@
+import { get, post } from '@/core/request'
+import { type CouponReply, type CouponType, toCoupon } from './records'
+
+const PREFERENTIAL = '/appointment_platform/preferential'
+const OF_USER = '/appointment_platform/user'
+
+interface Page {
+  page: number
+  pageSize: number
+}
+interface ListReply {
+  data?: CouponReply[]
+  total: number
+}
+interface WalletQuery extends Page {
+  statusType: 'available' | 'unavailable'
+  /** All kinds when empty. */
+  type?: CouponType | ''
+}
+
+const toCoupons = (replies: CouponReply[] = []) => replies.flatMap(reply => toCoupon(reply, Date.now()) ?? [])
+const toPage = ({ data, total }: ListReply) => ({ list: toCoupons(data), total })
+
+export const getPreferentialCardList = ({ type, ...query }: WalletQuery) =>
+  post<ListReply>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
+    ...query,
+    applyIns: ['zeva', 'family'],
+    ...(type && { type }),
+  }).then(toPage)
+export const getProductCardList = (query: Omit<WalletQuery, 'type'>) =>
+  post<ListReply>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
+    ...query,
+    applyIns: ['zeva', 'family'],
+  }).then(toPage)
+
+/** What can no longer be used, of both kinds: the pages run side by side. */
+export async function getInvalidCoupons(page: Page) {
+  const [coupons, cards] = await Promise.all([
+    getPreferentialCardList({ ...page, statusType: 'unavailable' }),
+    getProductCardList({ ...page, statusType: 'unavailable' }),
+  ])
+  return { list: [...coupons.list, ...cards.list], total: Math.max(coupons.total, cards.total) }
+}
+
+export const getAllPreferentialAndProductApi = () =>
+  get<{ coupon?: CouponReply[]; productCard?: CouponReply[] }>(`${OF_USER}/coupon/preferential_cards`).then(
+    ({ coupon, productCard }) => ({ coupon: toCoupons(coupon), productCard: toCoupons(productCard) }),
+  )
+
+interface BoundCardReply {
+  cardType: 'coupon' | 'productCard'
+  couponInfo?: CouponReply
+  productCardInfo?: CouponReply
+  /** One of the coupons that come as a gift, with a picture to show. */
+  isGiftCoupons?: boolean
+  couponImg?: string
+  couponMsg: string
+}
+
+/** Redeems a code for the coupon or product card behind it. */
+export const bindPreferentialCode = (preferentialCode: string) =>
+  post<BoundCardReply>(
+    `${OF_USER}/preferential/bind_preferential_code`,
+    { preferentialCode },
+    { once: true },
+  ).then(({ couponInfo, productCardInfo, ...reply }) => {
+    const card = reply.cardType === 'coupon' ? couponInfo : productCardInfo
+    return { ...reply, coupon: card && toCoupon(card, Date.now()) }
+  })
+export const replaceProductCard = (form: {
+  productCardId: string
+  replaceType: 'product_card' | 'gift_card'
+}) => post<unknown>(`${OF_USER}/preferential/replace_product_card`, form, { once: true })
+
+export const getStudentCouponApi = (params: { id: string; type: 'coupon' | 'productCard' }) =>
+  get<{ isStudentPreferential: boolean; isStudentMember: boolean }>(
+    `${PREFERENTIAL}/preferential/get_student_preferential`,
+    params,
+  )
+export const getStaffCouponTipsApi = () =>
+  get<{ tip: string }>(`${PREFERENTIAL}/preferential/get_staff_coupon_special_tips`)

@@ -1,0 +1,174 @@
+import { DAY } from '@/core/storage'
+import { parseTime } from '@/core/time'
+import type { StoreType } from '../brands/records'
+
+/** What a coupon does: take something off, pay for a product outright, or add retouched or printed photos. */
+export type CouponType = 'discount_coupon' | 'decrease_coupon' | 'product_coupon' | 'ds_repair' | 'ds_print'
+export type CouponStatus = 'activated' | 'inactivated' | 'unused' | 'used' | 'abolished' | 'expired'
+/** The brand lines that take it. */
+export type CouponScope = 'zeva' | 'family'
+
+const TYPE_NAMES: Record<CouponType, string> = {
+  ds_repair: '加修券',
+  ds_print: '加印券',
+  discount_coupon: '折扣券',
+  decrease_coupon: '立减券',
+  product_coupon: '产品体验券',
+}
+
+/** Lines without an entry take no coupons. */
+export const COUPON_SCOPES: Partial<Record<StoreType, CouponScope>> = {
+  blue: 'zeva',
+  gold: 'zeva',
+  family: 'family',
+}
+
+/** Coupons of employees: checkout explains them. */
+export const STAFF_COUPON_TEMPLATES = ['1384', '7232']
+
+interface CouponLimit {
+  product?: {
+    productGroup?: number[]
+    childProduct?: number[]
+    serviceProduct?: object
+    jxjy?: object
+    people?: object
+  }
+  store?: { type?: string; needs?: number[] }
+  maxPeople?: number
+  reservationPeriod?: unknown[]
+  /** In yuan. */
+  maxDeduction?: number
+  isAttachGiftCard?: boolean
+  isAttachRepairCoupon?: boolean
+  isAttachOtherCoupon?: boolean
+}
+
+interface CouponTemplate {
+  type?: CouponType
+  name: string
+  special?: number | string
+  actionScope?: number | string
+  extend?: {
+    description?: string
+    showTag?: string
+    /** What it can be exchanged for, when it can no longer be used itself. */
+    replaceRule?: { giftCard?: object; productCard?: object }
+  }
+  limit?: CouponLimit
+}
+
+/** A coupon, or a product card, which has an id of its own kind. */
+export interface CouponReply {
+  couponId?: number
+  productCardId?: number
+  templateId: number
+  status: CouponStatus
+  discount?: number | string
+  startUsage?: string
+  stopUsage: string
+  bindAt: string
+  applyIn: CouponScope
+  isLiveExclusive?: boolean
+  appointmentEndTime?: string
+  template?: CouponTemplate
+}
+
+/** A coupon as the customer sees it and as the price engine reads it. */
+export type CouponRecord = NonNullable<ReturnType<typeof toCoupon>>
+
+const isFilled = (record?: object) => !!record && Object.keys(record).length > 0
+const dotted = (time = '') => time.slice(0, 10).replaceAll('-', '.')
+
+/** None for one that lacks its template: nobody could tell what it is good for. */
+export function toCoupon(reply: CouponReply, now: number) {
+  const { template, productCardId, startUsage = '', stopUsage } = reply
+  const isCard = productCardId !== undefined
+  const type = isCard ? 'product_coupon' : template?.type
+  if (!template?.limit || !type) return undefined
+
+  const { extend = {}, limit } = template
+  const realId = String(isCard ? productCardId : reply.couponId)
+  const end = parseTime(stopUsage).getTime()
+  const hasEnded = end < now
+  const isOver = reply.status === 'used' || reply.status === 'abolished'
+  const daysLeft = Math.ceil((end - now) / DAY)
+  const lastsForever = new Date(end).getFullYear() > new Date(now).getFullYear() + 30
+
+  return {
+    // the two kinds count separately
+    id: isCard ? `p_${realId}` : realId,
+    realId,
+    templateId: String(reply.templateId),
+    type,
+    typeName: TYPE_NAMES[type],
+    name: template.name,
+    message: extend.description ?? '',
+    limitProduct: extend.showTag ?? '',
+    state: hasEnded && !isOver ? ('expired' as const) : reply.status,
+    /** Yuan, or tenths of the price that remain to be paid. */
+    discount: Number(reply.discount ?? 0),
+    maxDiscountMoney: limit.maxDeduction ?? '',
+    applyIn: reply.applyIn,
+    isLiveExclusive: !!reply.isLiveExclusive,
+    appointmentEndTime: reply.appointmentEndTime,
+    bindTime: reply.bindAt,
+
+    /** In milliseconds, 0 when it can be used from the beginning. */
+    startUsage: startUsage ? parseTime(startUsage).getTime() : 0,
+    startUsageText: dotted(startUsage),
+    stopUsage,
+    stopUsageText: lastsForever ? '长期有效' : dotted(stopUsage),
+    warning: !hasEnded && daysLeft <= 3,
+    warningText: hasEnded ? '' : `剩${daysLeft}天`,
+
+    canReplace: isFilled(extend.replaceRule),
+    replaceGiftCard: isFilled(extend.replaceRule?.giftCard),
+    replaceProductCard: isFilled(extend.replaceRule?.productCard),
+
+    // the price engine asks for the kind in several ways
+    templateType: type,
+    productCoupon: isCard,
+    decreaseCoupon: type === 'decrease_coupon',
+    discountCoupon: type === 'discount_coupon',
+    dsRepair: type === 'ds_repair' || type === 'ds_print',
+    detail: toDetail(reply, template, limit, isCard),
+    template,
+  }
+}
+
+/** Where it may be used, in the words of the price engine. */
+function toDetail(
+  { startUsage, stopUsage }: CouponReply,
+  template: CouponTemplate,
+  limit: CouponLimit,
+  isCard: boolean,
+) {
+  const { product = {}, store = {} } = limit
+  const joinsOthers =
+    limit.isAttachGiftCard && limit.isAttachRepairCoupon && (isCard || limit.isAttachOtherCoupon)
+  return {
+    startUsage,
+    stopUsage,
+    canWithKvnPd: Number(template.special) === 1,
+    includeAddtionNode: Number(template.actionScope) > 0,
+    isAttachGiftCard: !!limit.isAttachGiftCard,
+    isSpecialCoupon: !joinsOthers,
+    peopleLimit: (isCard && product.people) || {},
+    limit: {
+      categoryIdArr: product.productGroup ?? [],
+      productIdArr: product.childProduct ?? [],
+      service: product.serviceProduct ?? {},
+      jxjy: product.jxjy ?? {},
+      storeIdArr: (store.type === 'multi_store' && store.needs) || [],
+      maxPeople: limit.maxPeople ?? null,
+      reservePeriodArr: limit.reservationPeriod ?? [],
+    },
+  }
+}
+
+const PRICE_TYPES: CouponType[] = ['product_coupon', 'decrease_coupon', 'discount_coupon']
+
+/** It can lower a price at this moment. */
+export const isUsable = ({ state, type, startUsage, stopUsage }: CouponRecord, now: number) =>
+  state === 'unused' && PRICE_TYPES.includes(type) && startUsage < now && now < parseTime(stopUsage).getTime()

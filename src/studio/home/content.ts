@@ -1,0 +1,62 @@
+import { createGlobalState } from '@vueuse/core'
+import { computed, ref, watch } from 'vue'
+import { useCity } from '../city/store'
+import { useAuth } from '../login/store'
+import { useUser } from '../user/store'
+import { useHome } from './store'
+
+/**
+ * Keeps what the home tab shows that of the customer and of their city. Whoever calls this first starts it:
+ * the app does so before the tab is there.
+ */
+export const useHomeContent = createGlobalState(() => {
+  const home = useHome()
+  const city = useCity()
+  const user = useUser()
+  const auth = useAuth()
+
+  /** While a new city is being located, the last one counts; without any, the back end chooses. */
+  const cityId = computed<string>(last => city.currentCity().code || last || '0')
+  /** The city of what is on the page: at the start, that of the last visit. */
+  const shownCity = ref(cityId.value)
+  const failed = ref(false)
+
+  async function load() {
+    const asked = cityId.value
+    failed.value = false
+    try {
+      await home.getHomeData(asked)
+      shownCity.value = asked
+    } catch {
+      failed.value = true
+    }
+  }
+
+  // the page is as good without what may fail here
+  const loadHotProducts = () => home.getHomeHotProducts(cityId.value).catch(() => {})
+  const loadOrder = () => home.getHomeUseOrderInfo().catch(() => {})
+
+  // banners and recommendations are chosen for the customer
+  watch([cityId, () => auth.userAuthInfo.unionId], load, { immediate: true })
+  watch([cityId, () => user.isLoggedIn], loadHotProducts, { immediate: true })
+  watch(
+    () => user.isLoggedIn,
+    isLoggedIn => {
+      void loadOrder()
+      if (isLoggedIn) user.getProtocolVersion().catch(() => {})
+    },
+  )
+
+  return {
+    load,
+    /** There is nothing to show, or only what belongs to another city. */
+    failed: computed(
+      () => failed.value && (shownCity.value !== cityId.value || !home.homeBrandData.length),
+    ),
+    /** The customer comes back to the tab. */
+    refresh() {
+      void loadOrder()
+      if (failed.value) void load()
+    },
+  }
+})

@@ -1,0 +1,67 @@
+import { CHANNEL } from '@/core/host'
+import { get } from '@/core/request'
+import { shell } from '@/core/shell/bridge'
+import type { Article } from '../home/records'
+import {
+  type ArticleCategory,
+  type LandingBannerReply,
+  type LandingGroupReply,
+  type LandingItemReply,
+  type LandingKey,
+  toLandingBanner,
+  toLandingGroup,
+  toLandingItem,
+} from './records'
+
+const LANDING = '/appointment_platform/common/undertake'
+
+/** These two have content of their own for the native app. */
+const channelOf = (brand: LandingKey) =>
+  shell() && (brand === 'show_pic' || brand === 'personal_center') ? 'zeva_app' : CHANNEL
+
+export const getBannerListApi = (brand: LandingKey) =>
+  get<LandingBannerReply[] | null>(`${LANDING}/banner_list`, { brand, channel: channelOf(brand) }).then(
+    banners => (banners ?? []).map(toLandingBanner),
+  )
+export const getResourceDataApi = (brand: LandingKey) =>
+  get<LandingItemReply[] | null>(`${LANDING}/resource_data`, { brand, channel: channelOf(brand) }).then(
+    resources => (resources ?? []).map(toLandingItem),
+  )
+export const getProductDeployClassificationApi = (brand: LandingKey) =>
+  get<LandingGroupReply[] | null>(`${LANDING}/product_deploy_classification`, { brand }).then(groups =>
+    (groups ?? []).map(toLandingGroup),
+  )
+export const getProductDeployListApi = (params: {
+  brand: LandingKey
+  /** Empty where the goods are not in groups. */
+  classificationId: number | ''
+  page: number
+  pageSize: number
+}) =>
+  get<{ productDeployList?: LandingItemReply[]; total: number }>(`${LANDING}/product_deploy_list`, {
+    ...params,
+    channel: channelOf(params.brand),
+  }).then(({ productDeployList = [], total }) => ({ list: productDeployList.map(toLandingItem), total }))
+export const getProductDeployListToTindraShowApi = (brand: LandingKey) =>
+  get<LandingGroupReply[] | null>(`${LANDING}/product_deploy_list_all_group_by_classification`, {
+    brand,
+    channel: channelOf(brand),
+  }).then(groups => (groups ?? []).map(toLandingGroup))
+
+const ARTICLES = '/appointment_platform/index/index'
+
+export const getArticleCategoryApi = () =>
+  get<{ data?: ArticleCategory[] }>(`${ARTICLES}/article_category`, {
+    channel: CHANNEL,
+    page: 1,
+    pageSize: 10,
+  }).then(({ data = [] }) => data.sort((a, b) => a.sort - b.sort))
+export const getArticleListApi = (params: {
+  cityId: string
+  articleCategoryId: number
+  page: number
+  pageSize: number
+}) =>
+  get<{ data: Article[]; total: number }>(`${ARTICLES}/article_list`, { ...params, channel: CHANNEL }).then(
+    ({ data, total }) => ({ list: data, total }),
+  )

@@ -1,0 +1,91 @@
+import type { Jump } from '../links/records'
+
+/** Pages whose content is put together in the back end, by the key under which it is kept there. */
+export type LandingKey = 'gift_card' | 'zeva_retail' | 'show_pic' | 'zeva_business' | 'personal_center'
+
+/** Something to tap: a banner, a tile or goods on offer. */
+export interface LandingItem extends Jump {
+  /** Tells items apart; they have no id. */
+  id: string
+  img: string
+  name: string
+  title: string
+  subheading: string
+  price: string
+  explain: string
+  /** Of a resource: a tile with text, or a picture of the strip. */
+  type?: 'image_text' | 'image'
+}
+
+interface ItemReply {
+  imgOriginalHost: string
+  imgPath: string
+  name?: string
+  title?: string
+  subheading?: string
+  price?: string | number
+  explain?: string
+  type?: LandingItem['type']
+  jumpType: string
+  jumpLinkType?: string
+}
+
+/** Goods and resources spell their target one way, banners another. */
+export interface LandingItemReply extends ItemReply {
+  jumpValue?: string
+  jumpLinkMiniProgramAppId?: string
+  brand?: string
+}
+export interface LandingBannerReply extends ItemReply {
+  url?: string
+  jumpLinkMiniProgramAppid?: string
+  jumpModule?: string
+}
+
+export const toLandingItem = (reply: LandingItemReply) =>
+  item(reply, reply.jumpValue, reply.jumpLinkMiniProgramAppId, reply.brand)
+export const toLandingBanner = (reply: LandingBannerReply) =>
+  item(reply, reply.url, reply.jumpLinkMiniProgramAppid, reply.jumpModule)
+
+function item(reply: ItemReply, jumpContent = '', jumpAppid?: string, brand?: string): LandingItem {
+  const img = reply.imgOriginalHost + reply.imgPath
+  return {
+    id: [img, reply.name, jumpContent].join(),
+    img,
+    name: reply.name ?? '',
+    title: reply.title ?? '',
+    subheading: reply.subheading ?? '',
+    price: String(reply.price ?? ''),
+    explain: reply.explain ?? '',
+    type: reply.type,
+    jumpType: reply.jumpType,
+    jumpLinkType: reply.jumpLinkType,
+    jumpContent,
+    jumpAppid,
+    brand,
+  }
+}
+
+export interface LandingGroup {
+  id: number
+  name: string
+  items: LandingItem[]
+}
+
+export interface LandingGroupReply {
+  classificationId: number
+  classificationName: string
+  productDeployList?: LandingItemReply[]
+}
+
+export const toLandingGroup = (reply: LandingGroupReply): LandingGroup => ({
+  id: reply.classificationId,
+  name: reply.classificationName,
+  items: (reply.productDeployList ?? []).map(toLandingItem),
+})
+
+export interface ArticleCategory {
+  articleCategoryId: number
+  name: string
+  sort: number
+}

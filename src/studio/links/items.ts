@@ -1,0 +1,26 @@
+import { openAddress } from '@/core/address'
+import { appRouter } from '@/core/navigation/appRouter'
+import { toast } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { brandBy } from '../brands/records'
+import { openOutside } from './links'
+import { frontDoor } from './miniPrograms'
+
+/** Lines whose products are sold in a mini program of their own. */
+const FAMILY_LINES = ['zeva_family', 'zeva_kids']
+
+/** Opens a recommended product. Its line ("zeva_blue") decides where that is. */
+export function openItem({ brand, id }: { brand: string; id: number | string }) {
+  const line = brandBy('linkKey', brand)?.code
+  if (line === 'blue' || line === 'gold')
+    return void appRouter.push('prodDetail', { brand: line, showPid: id, pickPid: id })
+  if (FAMILY_LINES.includes(brand)) return openAddress(frontDoor(settings.miniProgramIds.FAMILY))
+  void openOutside(settings.studioSite)
+}
+
+/** Opens a story: a web page, a page of the app, or a video that only WeChat's mini program can play. */
+export function openArticle({ nodeType, nodeContent }: { nodeType: string; nodeContent: string }) {
+  if (nodeType === 'link') void openOutside(nodeContent)
+  if (nodeType === 'mini_app') void appRouter.open(nodeContent)
+  if (nodeType === 'wechat_video') toast('请在微信小程序中查看')
+}

@@ -1,0 +1,88 @@
+import { withTimeout } from 'es-toolkit'
+import { ApiError } from '@/core/apiError'
+import { loadScript } from '@/core/loadScript'
+import { monitor } from '@/core/monitor'
+import { isOnScreen, onPageShow, usePage } from '@/core/navigation/stack'
+import { toast, withLoading } from '@/core/notices'
+import { SECOND } from '@/core/storage'
+import { settings } from '@/core/settings'
+import { useExclusive } from '@/core/useExclusive'
+import { type CaptchaProof, fetchCaptchaTokenApi, type SolvedCaptcha } from './api'
+
+/** A challenge of the captcha service: it stays out of sight until it is asked for. */
+interface Captcha {
+  onReady(run: () => void): Captcha
+  onSuccess(run: () => void): Captcha
+  onError(run: (failure: unknown) => void): Captcha
+  showCaptcha(): void
+  /** What the back end checks; nothing while the challenge is not solved. */
+  getValidate():
+    { lot_number: string; captcha_output: string; pass_token: string; gen_time: string } | null | undefined
+}
+
+declare global {
+  interface Window {
+    initGeetest4?: (
+      options: { captchaId: string; product: 'bind' },
+      ready: (captcha: Captcha) => void,
+    ) => void
+  }
+}
+
+async function createCaptcha(onSolved: (solved: SolvedCaptcha) => void): Promise<Captcha> {
+  await loadScript(settings.captchaScript)
+  const captcha = await withTimeout(
+    () =>
+      new Promise<Captcha>(ready =>
+        window.initGeetest4!({ captchaId: settings.captchaId, product: 'bind' }, ready),
+      ),
+    10 * SECOND,
+  )
+  return captcha
+    .onError(failure => monitor.error(`captcha: ${JSON.stringify(failure)}`))
+    .onSuccess(() => {
+      const result = captcha.getValidate()
+      if (!result) return toast('请完成验证')
+      onSolved({
+        lotNumber: result.lot_number,
+        captchaOutput: result.captcha_output,
+        passToken: result.pass_token,
+        genTime: result.gen_time,
+      })
+    })
+}
+
+/**
+ * Gives a function that opens a challenge. `onProof` runs once it is solved, with the proof of it: good for
+ * one SMS or one login with the number.
+ */
+export function useCaptcha(phone: () => string, onProof: (proof: CaptchaProof) => unknown) {
+  const page = usePage()
+  let prepared: Promise<Captcha | undefined>
+
+  const { running, run: exchange } = useExclusive(async (solved: SolvedCaptcha) => {
+    try {
+      const exchanged = () => fetchCaptchaTokenApi({ ...solved, phone: phone() })
+      await onProof(await withLoading('加载中', exchanged))
+    } catch (failure) {
+      // a refusal has been shown, and the customer may start again
+      if (!(failure instanceof ApiError)) throw failure
+    }
+  })
+  // the challenge lies over the whole app, also after its page has been left
+  const create = () => createCaptcha(solved => void (isOnScreen(page) && exchange(solved)))
+
+  onPageShow(() => {
+    prepared = create().catch(() => undefined)
+  })
+
+  return async function openCaptcha() {
+    if (running.value) return
+    try {
+      const captcha = await withLoading('加载中', async () => (await prepared) ?? (await create()))
+      captcha.showCaptcha()
+    } catch {
+      toast(new ApiError().message)
+    }
+  }
+}

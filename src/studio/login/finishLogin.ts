@@ -1,0 +1,89 @@
+import { openAddress, tokenFor, withQuery } from '@/core/address'
+import { sensors } from '@/core/analytics'
+import { ApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { refreshData } from '@/core/navigation/refresh'
+import { onPageShow, usePage } from '@/core/navigation/stack'
+import { asFlag, type PageParams } from '@/core/navigation/table'
+import { toast, toastThen, withLoading } from '@/core/notices'
+import { useCart } from '../cart/store'
+import { useAuth } from './store'
+
+/** Where the opener of a login page wants the customer to go afterwards. */
+export const destinationIn = (params: PageParams) => ({
+  back: asFlag(params.back, true),
+  notPass: asFlag(params.notPass),
+  returnUrl: String(params.returnUrl ?? ''),
+})
+
+/** Keeps that for the end of the login. The first login page on the way decides, the others leave it alone. */
+export function useDestination() {
+  const { params } = usePage()
+  onPageShow(() => useAuth().setLoginOptions(destinationIn(params)))
+}
+
+/** The ways to log in, in the words of analytics: what the customer reads, and how many login pages lie there. */
+const METHODS = {
+  一键登录: { success: '本机号码校验通过\n登录成功', pages: 1 },
+  验证码: { success: '登录成功', pages: 2 },
+  密码: { success: '登录成功', pages: 2 },
+}
+
+/** Logs in and takes the customer to where they wanted to go; false when it did not work. */
+export async function finishLogin(method: keyof typeof METHODS, login: () => Promise<unknown>) {
+  const track = (is_success: boolean, fail_reason: string) =>
+    sensors.track('loginResult', { register_method: method, is_success, fail_reason })
+  try {
+    await withLoading('登录中...', async () => {
+      await login()
+      const user = await useAuth().getUserInfo()
+      sensors.login(user.id)
+      // a missing count does not undo a login
+      await useCart()
+        .getShopCartTotalCount()
+        .catch(() => {})
+    })
+  } catch (failure) {
+    const reason = failure instanceof ApiError ? failure.message : ''
+    track(false, reason)
+    // the number that the carrier does not know gets an SMS instead
+    if (method !== '一键登录') toast(reason || '请重新登录')
+    return false
+  }
+  track(true, '')
+  const { success, pages } = METHODS[method]
+  toastThen(success, () => void leaveLogin(pages), { duration: 1000 })
+  return true
+}
+
+function leaveLogin(pages: number) {
+  const auth = useAuth()
+  const { loginOptions, rejectRouter } = auth
+  auth.clearLoginOptions()
+  auth.rejectRouter = ''
+  void refreshData.trigger()
+
+  if (loginOptions.returnUrl) return leaveTo(loginOptions.returnUrl)
+  if (rejectRouter) return appRouter.open(rejectRouter, { alone: true })
+  if (loginOptions.back) return appRouter.back(pages)
+  return appRouter.push('home')
+}
+
+/**
+ * Leaves for an address that came with a link: a page of the app or a web page. Whatever else it is, the
+ * customer is on the home tab, and finds it there when they come back.
+ */
+export async function leaveTo(address: string) {
+  const route = ownRoute(address)
+  if (route) return appRouter.open(route, { alone: true })
+  await appRouter.replaceAll('home')
+  if (/^https?:\/\//i.test(address))
+    openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(Date.now()) }))
+}
+
+/** "#/member/level" or "/member/level", with or without the address of the app before it. */
+function ownRoute(address: string) {
+  const [app] = location.href.split('#')
+  const route = address.startsWith(`${app}#`) ? address.slice(app.length) : address
+  return /^#?\/(?!\/)/.test(route) ? route.replace('#', '') : undefined
+}

@@ -1,0 +1,41 @@
+import { onPageShow } from '@/core/navigation/stack'
+import { toast, withLoading } from '@/core/notices'
+import { MINUTE, SECOND, storage } from '@/core/storage'
+import { useCountdown } from '@/core/useCountdown'
+import { type CaptchaProof, fetchSmsCodeWithInvisibleApi } from './api'
+import { useCaptcha } from './captcha'
+
+interface Options {
+  /** Pages that give the same name share the minute between two codes. */
+  name: string
+  phone: () => string
+  /** What follows a solved captcha, where it is more than sending the code. */
+  onToken?: (proof: CaptchaProof) => unknown
+  onSent?: () => void
+}
+
+/** An SMS code behind a captcha. `seconds` are left until the next one may be asked for. */
+export function useSmsCode({ name, phone, onToken, onSent }: Options) {
+  const record = `${name}_sms`
+  const { seconds, start } = useCountdown()
+  const openCaptcha = useCaptcha(phone, onToken ?? sendNow)
+
+  onPageShow(() => {
+    const sentAt = storage.get<number>(record)
+    start(sentAt ? Math.max(0, sentAt + MINUTE - Date.now()) / SECOND : 0)
+  })
+
+  async function send(proof: CaptchaProof) {
+    await withLoading('发送中', () => fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() }))
+    toast('验证码发送成功')
+    storage.set(record, Date.now(), MINUTE)
+    start(MINUTE / SECOND)
+  }
+
+  async function sendNow(proof: CaptchaProof) {
+    await send(proof)
+    onSent?.()
+  }
+
+  return { seconds, openCaptcha, send, clear: () => storage.remove(record) }
+}

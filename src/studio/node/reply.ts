@@ -1,0 +1,121 @@
+import type { GridDiscount } from '../price/records'
+
+/** A node of the older catalogue, as the back end sends it. */
+export interface NodeReply extends MaterialReply {
+  productId?: number
+  categoryId: number
+  parentId?: number
+  nodeType: string
+  status?: string
+  name: string
+  engName?: string
+  fullName?: string
+  sort?: number | string
+  indexArray?: unknown
+  module?: string
+  miniPeopleNum?: number
+  maxPeopleNum?: number
+  defaultPeopleNum?: number
+  peopleNumConfig?: { configId: number; name: string; minNum: number; maxNum: number }[]
+  multiple?: boolean
+  isRecommended?: boolean
+  /** A retail product. */
+  isEntity?: boolean | number
+  photoNum?: number
+  mainImg?: string
+  price?: PriceReply
+  /** Of a category, as lists show them. */
+  frontendPrice?: number | string
+  frontendOriginalPrice?: number | string
+  /** Extra retouched photos, sold in the steps of a grid. */
+  gonggeServices?: {
+    name: string
+    configName?: string
+    type?: GridDiscount['type']
+    gonggePriceType?: GridDiscount['type']
+    host?: string
+    services: GridServiceReply[]
+  }
+  productGongGeConfig?: { explainImg?: string; img?: Record<string, string> }
+  needBuyJxjy?: boolean | number
+  gonggeDiscount?: { key: string | number; discount: number }[]
+  groupServices?: ServiceGroupReply[]
+  retailProductInfo?: RetailReply[]
+  retailProductIds?: number[]
+  saleStores?: number[]
+  christmasNote?: string
+  notBuyChristmasCategory?: boolean
+  children?: NodeReply[]
+}
+
+type Amount = number | string | undefined
+
+export interface PriceReply {
+  originalPrice?: Amount
+  price?: Amount
+  frontendOriginalPrice?: Amount
+  frontendPrice?: Amount
+  addPeoplePrice?: Amount
+  gonggePrice?: GridDiscount | null
+  jxjyPrice?: Partial<Record<'now' | 'original' | 'addPeople' | 'maxPeople' | 'minPeople', Amount>>
+}
+
+export interface GridServiceReply {
+  key: string
+  name: string
+  now: Amount
+  addPeople: Amount
+  jxjyNum: Amount
+  maxPeople: Amount
+  minPeople: Amount
+}
+
+export interface ServiceGroupReply {
+  groupServiceId: number
+  name: string
+  multiple?: boolean
+  isRequired?: boolean
+  skuExplanation?: { name?: string; img?: string }
+  services: {
+    serviceId: number
+    productId?: number
+    name: string
+    miniPeopleNum?: number
+    maxPeopleNum?: number
+    photoNum?: number
+    mainImg?: string
+    price?: PriceReply
+  }[]
+}
+
+export interface RetailReply {
+  skuId: number
+  skuName?: string
+  labels?: string[]
+  skuImage?: string
+  host?: string
+  onlinePrice?: number | string
+  sellPrice?: number | string
+  buyPrice?: number | string
+  retailProductId: number
+  retailProductName: string
+  maxNum?: number
+}
+
+/** Pictures and texts of a node or a package. Paths are relative to `host`. */
+export interface MaterialReply {
+  host?: string
+  productImgForInfo?: {
+    imgForSelect?: string
+    imgForCart?: string
+    imgForList?: string
+    imgForDetail?: string[]
+  }
+  sampleInfo?: { videoCoverImg?: string; videoUrl?: string; samples?: unknown[] }
+  serviceExplanation?: {
+    serviceExplanationItem?: Record<string, string>
+    serviceExplanationTexts?: unknown
+    serviceExplanationImgs?: { img: string; city?: (number | string)[] }[]
+  }
+  productExplanation?: { img?: string; name?: string }
+}

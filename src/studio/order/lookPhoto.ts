@@ -1,0 +1,89 @@
+import type { StoreType } from '../brands/records'
+
+/** Finished photos are looked at with a retoucher, in a store or online. This is how that stands. */
+export interface LookPhotoAppointment {
+  hasAppointmentLookPhotoInfo: boolean
+  /** When the customer was told that the photos are ready. */
+  noticeTime?: string
+  estimateTime?: string
+  /** The booked time has passed. */
+  isOverNum?: boolean
+  isOnlineLookPhoto?: boolean
+  /** So many photos that only the store can change the time. */
+  isBigOrder?: boolean
+  templateDomain?: string
+  photoList?: unknown[]
+  appointmentInfo?: LookPhotoAppointmentDetail
+}
+
+export interface LookPhotoAppointmentDetail {
+  /** "2026-12-26 10:00" */
+  startTime: string
+  /** "10:00 - 11:30" */
+  timeRange: string
+  storeName: string
+  storeType?: StoreType
+  storePhone: string
+  storeId: number
+  storeCityId: number
+  address: string
+  /** Longitude and latitude, or nothing. */
+  location: string[]
+}
+
+export interface LookPhotoReply {
+  appointmentLookPhotoInfo?: LookPhotoDetailReply | null
+  lookPhotoNoticeTime?: string
+  lookPhotoEstimateTime?: string
+  isOverLookPhotoTime?: boolean
+  isOnlineLookPhoto?: boolean
+  isBigOrder?: boolean
+  templateDomain?: string
+  cloudCompletePhotos?: unknown[]
+}
+
+export interface LookPhotoDetailReply {
+  lookPhotoReserveTime: string
+  appointmentStartTime?: string
+  appointmentEndTime?: string
+  storeName?: string
+  storeType?: StoreType
+  phone?: string
+  storeId: number
+  storeCityId: number
+  address?: string
+  storeLocation?: string
+}
+
+export function handleLookPhotoAppointment(reply: LookPhotoReply = {}): LookPhotoAppointment {
+  const booked = reply.appointmentLookPhotoInfo
+  const isBooked = !!booked?.lookPhotoReserveTime
+  return {
+    hasAppointmentLookPhotoInfo: isBooked,
+    noticeTime: reply.lookPhotoNoticeTime,
+    estimateTime: reply.lookPhotoEstimateTime,
+    isOverNum: reply.isOverLookPhotoTime,
+    isOnlineLookPhoto: reply.isOnlineLookPhoto,
+    isBigOrder: reply.isBigOrder,
+    templateDomain: reply.templateDomain,
+    photoList: reply.cloudCompletePhotos,
+    appointmentInfo: isBooked ? handleLookPhotoDetail(booked) : undefined,
+  }
+}
+
+export const handleLookPhotoDetail = (reply: LookPhotoDetailReply): LookPhotoAppointmentDetail => ({
+  startTime: reply.lookPhotoReserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length),
+  timeRange: [reply.appointmentStartTime, reply.appointmentEndTime]
+    .map((time = '') => time.slice(0, 'HH:mm'.length))
+    .join(' - '),
+  storeName: reply.storeName || '-',
+  storeType: reply.storeType,
+  storePhone: reply.phone ?? '',
+  storeId: reply.storeId,
+  storeCityId: reply.storeCityId,
+  address: reply.address ?? '',
+  location: placeOf(reply.storeLocation),
+})
+
+/** "lng,lat" as a pair; nothing when there is no place. */
+export const placeOf = (location?: string) => (location ? location.split(',') : [])

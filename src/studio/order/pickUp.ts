@@ -1,0 +1,75 @@
+import type { RetailProd } from './retail'
+import type { Amount, RetailSkuType } from './vocabulary'
+
+/** Goods that wait at a store's counter, and the code that they are handed over for. */
+export interface RetailTakeInfo {
+  list: RetailTakeDetail[]
+  code: string
+  expireTime: string
+}
+
+export interface RetailTakeDetail {
+  name: string
+  img: string
+  originalPrice: Amount
+  productNote: string
+  productSkuType: RetailSkuType
+}
+
+export interface BirthGiftReply {
+  productName: string
+  money: Amount
+  productSkuType?: RetailSkuType
+  sku?: { name: string; image: string }[]
+}
+
+export const birthGiftToTake = (gift: BirthGiftReply, host: string) =>
+  toTake({ ...gift, name: gift.productName, originalPrice: gift.money }, host)
+
+/** The goods of a retail order; their pictures lie under the host that the order names. */
+export const retailToTake = (line: RetailProd, host: string) => toTake(line, host)
+
+interface Goods extends Pick<BirthGiftReply, 'sku' | 'productSkuType'> {
+  name: string
+  originalPrice: Amount
+}
+
+const toTake = (
+  { name, originalPrice, productSkuType, sku = [] }: Goods,
+  host: string,
+): RetailTakeDetail => ({
+  name,
+  img: host + (sku[0]?.image ?? ''),
+  originalPrice,
+  productNote: sku.map(({ name }) => name).join(',') || name,
+  productSkuType: productSkuType ?? 'standard',
+})
+
+export interface ExchangedRetailReply {
+  code: string
+  expire_time: string
+  retail_prods: (ExchangedProduct & { sku?: ExchangedProduct[] })[]
+}
+
+interface ExchangedProduct {
+  image?: string
+  name?: string
+  product_name?: string
+  sale_price?: Amount
+}
+
+/** What a member got as a welfare: what the variants of a product say counts before the product itself. */
+export const handleInfoAndRetailInfo = (reply: ExchangedRetailReply): RetailTakeInfo => ({
+  code: reply.code,
+  expireTime: reply.expire_time,
+  list: reply.retail_prods.map(({ sku = [], ...product }) => {
+    const merged: ExchangedProduct = Object.assign({}, product, ...sku)
+    return {
+      name: merged.product_name ?? '',
+      img: merged.image ?? '',
+      originalPrice: merged.sale_price ?? '',
+      productNote: merged.name ?? '',
+      productSkuType: 'standard',
+    }
+  }),
+})

@@ -1,0 +1,203 @@
+import { round2, sumMoney } from '@/core/money'
+import { parseTime } from '@/core/time'
+import { handleActivityList } from './activities'
+import { handleLookPhotoAppointment, type LookPhotoAppointment, placeOf } from './lookPhoto'
+import type { OrderLineReply, OrderReply } from './reply'
+import { handleOrderRetailOrder } from './retail'
+import { type HomeOrderStage, ORDER_STATE_TEXTS, PENDING_STATE_TEXTS } from './vocabulary'
+
+export type Order = ReturnType<typeof handleOrderData>
+
+/** Orders by their number. */
+export type OrderMap = Record<string, Order>
+
+export const orderListToOrderMap = (orders: Order[]): OrderMap =>
+  Object.fromEntries(orders.map(order => [order.num, order]))
+
+/** The order that the customer has to do with now, as the home page shows it. */
+export interface HomeOrder {
+  indexStatus: HomeOrderStage
+  /** How many orders are before this one in the store's queue. */
+  pendingSort: number
+  displayType?: string
+  orderInfo: Order
+}
+
+/** What every order page reads of an order: amounts summed up, states in words, the store at hand. */
+export function handleOrderData(reply: OrderReply) {
+  const { userInfo, paymentInfo: paid, storeInfo: store, withRetailOrder: withRetail } = reply
+  const { retailRealPay, retailOriginalPay, ...retail } = handleOrderRetailOrder(
+    reply.status,
+    withRetail?.retailOrderList,
+  )
+  const realPay = sumMoney(Number(paid.realMoney), retailRealPay)
+  const originalPay = sumMoney(Number(paid.money), retailOriginalPay)
+  const lines = keptLines(reply)
+  const returnsGoods = withRetail?.isRefundTheGoods === true
+  const lookPhotoAppointment = handleLookPhotoAppointment(reply.lookPhotoInfo)
+
+  return {
+    id: reply.orderId,
+    num: reply.orderNo,
+    state: reply.status,
+    pendingState: reply.pendingStatus,
+    stateText: stateText(reply, lookPhotoAppointment),
+    createdAt: reply.createdAt,
+    reserveTime: reply.reserveTime ?? '',
+    serviceComplete: reply.serviceCompletedAt,
+    /** The time to pay runs from here. */
+    noPayStartAt: reply.firstClickTime || reply.createdAt,
+
+    userName: userInfo.userName,
+    birth: userInfo.userBirthday,
+    sex: userInfo.userSex,
+    contact: userInfo.contact,
+
+    storeId: store.storeId,
+    storeCityId: store.storeCityId,
+    storeName: store.storeName,
+    storeType: store.storeType,
+    storePhone: store.storePhone,
+    storeAddress: store.storeAddress,
+    storeLocation: placeOf(store.storeLocation),
+    storeMapUrl: store.storeMapUrl,
+    goldStore: store.storeType === 'gold',
+    showGlobalPhone: !store.noGlobalPhone,
+    prepareShootRemindType: store.prepareShootRemindType,
+
+    productInfo: resetProdInfo(lines),
+    realPay,
+    originalPay,
+    realPayText: realPay.toFixed(2),
+    totalDiscount: round2(originalPay - realPay).toFixed(2),
+    coupon: sumMoney(...lines.map(deductionOf)),
+    giftCardPayMoney: Number(paid.giftCardPayMoney ?? 0),
+    /** Still owed after a change. */
+    needPayMoney: Number(reply.orderDiffInfo?.needPayMoney ?? 0),
+    diffInfo: reply.orderDiffInfo,
+    allowRefundMoney: paid.allowRefundMoney || 0,
+    allowRefund: reply.status === 'wait_shooting' ? Number(paid.allowRefundMoney ?? 0) : 0,
+    isRefund: paid.allowRefundMoney !== 0 || returnsGoods,
+    invoiceState: `${Number(reply.invoiceId ?? 0) === 0 ? '暂未' : '已'}开具发票`,
+
+    ...retail,
+    host: withRetail?.retailHost ?? '',
+    isRetailTake: withRetail?.isTakeTheGoods === true,
+    retailType: returnsGoods ? 'retailList' : 'onlyShoot',
+    originRetailOrders: withRetail,
+
+    lookPhotoAppointment,
+    lookPhotoOnlineInfo: lookPhotoOnlineInfo(reply.lookPhotoConfig),
+    isBigOrder: !!reply.lookPhotoInfo?.isBigOrder,
+    isFinishOnlinePhoto: reply.firstWatchFinishType === 'online',
+
+    selectClothesStatus: reply.shootingBeforeChoose?.needChooseCloth || -1,
+    /** 1 while poses are to be chosen, 2 once they can be looked at. */
+    selectPosesStatus: reply.shootingBeforeChoose?.needChoosePoses,
+    needChoosePosesProds: reply.shootingBeforeChoose?.needChooseProducts,
+
+    modifyCount: Number(reply.modifyCount ?? 0),
+    canContinueModify: reply.canContinueModify,
+    isAllowedChangeStore: reply.isAllowedChangeStore,
+    changeStoreNotice: reply.changeStoreNotice,
+    commissionTag: reply.commissionTag,
+    ...reply.orderShowInfo,
+
+    isPc: reply.from === 'pc',
+    platform: reply.platform,
+    orderChannel: reply.orderChannel,
+    orderSource: reply.activityInfo?.activityType ?? '',
+    extend: reply.activityInfo ?? {},
+    isLimitBuy: reply.channel === 1,
+    isRetakeOrder: !!reply.isRetakeOrder,
+
+    birthGiftStatus: reply.birthGiftStatus,
+    isShare: reply.isShare,
+    shareOrderId: reply.shareOrderId,
+    orderSn: reply.orderSn,
+    isShowSatisfactionEvaluation: reply.isShowSatisfactionEvaluation,
+    satisfactionEvaluationUrl: reply.satisfactionEvaluationUrl,
+    /** The sister service for retouching is offered. */
+    tindraShou: reply.isShowShowPic,
+    isShowShowPicPreferential: reply.isShowShowPicPreferential,
+    hasCharmWorkplaceProduct: reply.hasCharmWorkplaceProduct,
+    activityList: handleActivityList({
+      orderId: reply.orderId,
+      orderNum: reply.orderNo,
+      marketingActivityList: reply.marketingActivityList,
+    }),
+  }
+}
+
+/** While an order lives, additions that were not paid or were refunded are no part of it. */
+function keptLines({ status, products = [] }: OrderReply) {
+  const isOver = ['closed_by_refund', 'closed', 'canceled', 'submitted'].includes(status)
+  if (isOver) return products
+  return products.filter(line => line.status !== 'submitted' && line.status !== 'closed_by_refund')
+}
+
+const deductionOf = ({ couponPreferential, productCardPreferential }: OrderLineReply) =>
+  sumMoney(
+    Number(couponPreferential?.couponDeductionMoney ?? 0),
+    Number(productCardPreferential?.productCardPreferentialMoney ?? 0),
+  )
+
+export const resetProdInfo = (lines: OrderLineReply[]) =>
+  lines.map(line => ({
+    id: line.productId,
+    name: line.productName,
+    img: line.productImage,
+    num: line.num,
+    peopleNum: line.peopleNum,
+    originalPrice: String(line.productTotalMoney),
+    realPay: String(line.productTotalRealMoney),
+    services: (line.service ?? []).map(({ serviceId, peopleNum, num }) => ({
+      id: serviceId,
+      peopleNum,
+      num,
+    })),
+    productNote: noteOf(line),
+    productText: withServices(line.productName, line.service),
+    orderType: line.order_type,
+    hasRetakeProduct: line.hasRetakeProduct,
+    subPackageId: line.subPackageId,
+    thirdPartyProductType: line.thirdPartyProductType,
+    saleSkuId: line.saleSkuId,
+    photosNum: line.photosNum,
+  }))
+
+/** "形象照-精修,形象照-化妆", or the name alone. */
+export const withServices = (name: string, services: { name: string }[] = []) =>
+  services.map(service => `${name}-${service.name}`).join(',') || name
+
+/** What was added to a product: services, more retouched prints, paid upgrades. */
+function noteOf({ service = [], jxjyService = [], upgradeService = [] }: OrderLineReply) {
+  const prints = jxjyService.map(({ jxjyNum, gongGeService = [] }) =>
+    [gongGeService.map(({ name }) => name).join('-'), jxjyNum ? `加修加印*${jxjyNum}` : '']
+      .filter(Boolean)
+      .join('-'),
+  )
+  const upgrades = upgradeService
+    .filter(({ status }) => status === 'paid')
+    .map(({ name, num }) => `${name}*${num}`)
+  return [...service.map(({ name }) => name), ...prints.filter(Boolean), ...upgrades].join('，')
+}
+
+function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {
+  const isToday = parseTime(reply.reserveTime ?? '').toDateString() === new Date().toDateString()
+  if (isToday && reply.status === 'wait_shooting') return '待签到'
+  if (reply.pendingStatus === 'wait_looking') {
+    if (reply.storeInfo.storeType === 'family') return '等待看片'
+    return viewing.hasAppointmentLookPhotoInfo ? '等待到店看片' : '待看片确认'
+  }
+  if (reply.status === 'finished') return reply.serviceCompletedAt ? '已完成' : '待评价'
+  return (reply.pendingStatus && PENDING_STATE_TEXTS[reply.pendingStatus]) || ORDER_STATE_TEXTS[reply.status]
+}
+
+/** Photos can be looked at online by the customers for whom that has begun. */
+const lookPhotoOnlineInfo = (config: OrderReply['lookPhotoConfig'] = {}) => ({
+  hitLookPhotoGray: !!config.lookPhotoGrayType,
+  isShowOnlineLookPhotoNotice: !!config.onlineLookPhotoNoticeType,
+  onlineLookPhotoNoticeText: config.onlineLookPhotoNoticeText ?? '',
+  watchPicOrderNum: config.watchPicOrderNum,
+})

@@ -1,0 +1,115 @@
+import type { StoreType } from '../brands/records'
+import type { ActivityReply } from './activities'
+import type { LookPhotoReply } from './lookPhoto'
+import type { RetailOrderReply } from './retail'
+import type {
+  Amount,
+  BirthGiftState,
+  OrderChannel,
+  OrderPlatform,
+  OrderState,
+  PendingState,
+} from './vocabulary'
+
+/** An order as the services describe it, the same in the list, in the detail and on the home page. */
+export interface OrderReply {
+  orderId: number
+  orderNo: string
+  status: OrderState
+  pendingStatus?: PendingState
+  /** "2026-12-26 10:00" */
+  reserveTime?: string
+  createdAt: string
+  firstClickTime?: string
+  serviceCompletedAt?: string
+
+  userInfo: { userName?: string; userBirthday?: string; userSex?: string; contact?: string }
+  paymentInfo: {
+    money: Amount
+    realMoney: Amount
+    giftCardPayMoney?: Amount
+    allowRefundMoney?: Amount
+    reachedMoney?: Amount
+  }
+  storeInfo: OrderStoreReply
+  products?: OrderLineReply[]
+
+  orderDiffInfo?: { needPayMoney?: Amount }
+  withRetailOrder?: {
+    retailHost?: string
+    isTakeTheGoods?: boolean
+    isRefundTheGoods?: boolean
+    retailOrderList?: RetailOrderReply[]
+  }
+  lookPhotoInfo?: LookPhotoReply
+  lookPhotoConfig?: {
+    lookPhotoGrayType?: string
+    onlineLookPhotoNoticeType?: string
+    onlineLookPhotoNoticeText?: string
+    watchPicOrderNum?: string
+  }
+  marketingActivityList?: ActivityReply[]
+  activityInfo?: { activityType?: string; activityId?: number }
+  shootingBeforeChoose?: { needChooseCloth?: number; needChoosePoses?: number; needChooseProducts?: number[] }
+  orderShowInfo?: { isShowModifyReserveButton?: boolean; isShowRefundButton?: boolean }
+  orderSn?: { needSubmit?: boolean; orderSign?: string }
+
+  invoiceId?: Amount
+  modifyCount?: Amount
+  canContinueModify?: boolean
+  isAllowedChangeStore?: boolean
+  changeStoreNotice?: string
+  commissionTag?: boolean
+  isShare?: boolean
+  shareOrderId?: number
+  from?: string
+  platform?: OrderPlatform
+  orderChannel?: OrderChannel
+  channel?: number
+  firstWatchFinishType?: 'online' | 'offline'
+  birthGiftStatus?: BirthGiftState
+  isRetakeOrder?: boolean
+  isShowShowPic?: boolean
+  isShowShowPicPreferential?: boolean
+  hasCharmWorkplaceProduct?: boolean
+  isShowSatisfactionEvaluation?: boolean
+  satisfactionEvaluationUrl?: string
+}
+
+export interface OrderStoreReply {
+  storeId: number
+  storeCityId: number
+  storeName: string
+  storePhone: string
+  storeAddress: string
+  storeType: StoreType
+  /** "lng,lat" */
+  storeLocation?: string
+  storeMapUrl?: string
+  noGlobalPhone?: boolean
+  prepareShootRemindType?: string
+}
+
+export interface OrderLineReply {
+  productId: number
+  productName: string
+  productImage: string
+  productTotalMoney: Amount
+  productTotalRealMoney: Amount
+  num: number
+  peopleNum: number
+  photosNum?: number
+  /** Of the line alone: an addition may still be unpaid, or refunded. */
+  status?: OrderState
+  order_type?: string
+  service?: { serviceId: number; name: string; peopleNum: number; num: number }[]
+  /** More photos retouched and printed. */
+  jxjyService?: { jxjyNum?: number; gongGeService?: { name: string }[] }[]
+  upgradeService?: { name: string; num: number; status: string }[]
+  couponPreferential?: { couponDeductionMoney: Amount }
+  productCardPreferential?: { productCardPreferentialMoney: Amount }
+  hasRetakeProduct?: boolean
+  subPackageId?: number
+  thirdPartyProductType?: string
+  saleSkuId?: number
+}

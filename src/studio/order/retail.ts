@@ -1,0 +1,126 @@
+import { round2, sumMoney } from '@/core/money'
+import { settings } from '@/core/settings'
+import type { Amount, OrderState, RetailSkuType, RetailState } from './vocabulary'
+
+/** Goods that were ordered with a shoot: an order of their own, from the same store. */
+export interface RetailOrder {
+  num: string
+  state: RetailState
+  refundState?: string
+  isRetailOrder: true
+  realPay: number
+  realPayText: string
+  originalPay: number
+  giftCardPayMoney: number
+  /** What is still to be paid of an unpaid one. */
+  needPayMoney: number
+  productInfo: RetailProd[]
+}
+
+export interface RetailProd {
+  id: number
+  name: string
+  img: string
+  num: number
+  originalPrice: string
+  productNote: string
+  productSkuType?: RetailSkuType
+  isRetail: true
+  sku: RetailSku[]
+}
+
+interface RetailSku {
+  name: string
+  image: string
+  element?: { content?: string; jumpUrl?: string; jumpAppid?: string }
+}
+
+export interface RetailOrderReply {
+  retailOrderNo: string
+  status: RetailState
+  refundStatus?: string
+  realMoney: Amount
+  originalMoney: Amount
+  giftCardMoney?: Amount
+  retailProducts: RetailProductReply[]
+}
+
+export interface RetailProductReply {
+  retailProductSkuId: number
+  retailProductName: string
+  productSkuType?: RetailSkuType
+  money: Amount
+  num: number
+  retailProductSku?: {
+    retailProductSkuName: string
+    retailProductSkuImage: string
+    element?: RetailSku['element']
+  }[]
+}
+
+export const resetRetailProdInfo = (products: RetailProductReply[]): RetailProd[] =>
+  products.map(({ retailProductSku = [], ...product }) => {
+    const sku = retailProductSku.map(({ retailProductSkuName, retailProductSkuImage, element }) => ({
+      name: retailProductSkuName,
+      image: retailProductSkuImage,
+      element,
+    }))
+    return {
+      id: product.retailProductSkuId,
+      name: product.retailProductName,
+      img: completeImgUrl(sku[0]?.image),
+      num: product.num,
+      originalPrice: Number(product.money).toFixed(2),
+      productNote: sku.map(({ name }) => name).join('，'),
+      productSkuType: product.productSkuType,
+      isRetail: true,
+      sku,
+    }
+  })
+
+/** Pictures of goods are named by their path on the CDN. */
+function completeImgUrl(path = '') {
+  if (!path || path.startsWith('http')) return path
+  return new URL(settings.imageHost, location.href).origin + path
+}
+
+const UNPAID: RetailState[] = ['no_submit', 'submitted']
+const PAID: RetailState[] = ['paid', 'transporting', 'finished']
+
+/**
+ * The retail orders of a shoot and what they add to its amounts. Unpaid ones are part of an order that is
+ * itself unpaid or cancelled, else they only wait to be paid.
+ */
+export function handleOrderRetailOrder(status: OrderState, replies: RetailOrderReply[] = []) {
+  const retailOrder = replies.map(toRetailOrder)
+  const unpaid = retailOrder.filter(({ state }) => UNPAID.includes(state))
+  const isUnpaidItself = status === 'submitted' || status === 'canceled'
+  const counted = [
+    ...retailOrder.filter(({ state }) => PAID.includes(state)),
+    ...(isUnpaidItself ? unpaid : []),
+  ]
+  return {
+    retailOrder,
+    retailRealPay: sumMoney(...counted.map(({ realPay }) => realPay)),
+    retailOriginalPay: sumMoney(...counted.map(({ originalPay }) => originalPay)),
+    retailNeedPayMoney: sumMoney(...unpaid.map(({ needPayMoney }) => needPayMoney)),
+    retailProdInfo: counted.flatMap(({ productInfo }) => productInfo),
+  }
+}
+
+function toRetailOrder(reply: RetailOrderReply): RetailOrder {
+  const realPay = Number(reply.realMoney)
+  const giftCardPayMoney = Number(reply.giftCardMoney ?? 0)
+  return {
+    num: reply.retailOrderNo,
+    state: reply.status,
+    refundState: reply.refundStatus,
+    isRetailOrder: true,
+    realPay,
+    realPayText: realPay.toFixed(2),
+    originalPay: Number(reply.originalMoney),
+    giftCardPayMoney,
+    needPayMoney: UNPAID.includes(reply.status) ? round2(realPay - giftCardPayMoney) : 0,
+    productInfo: resetRetailProdInfo(reply.retailProducts),
+  }
+}

@@ -1,0 +1,152 @@
+import { handleNode, type NodeReply, type Product, type RetailReply, toRetailSku } from '../node'
+import { decreaseOf, type PackageRule, type PriceNode } from '../price/records'
+import type { Content } from '../product/records'
+
+export interface Discount {
+  type: 'price' | 'off'
+  price: number
+}
+
+const DISCOUNT_LABELS: Record<Discount['type'], string> = { price: '立减', off: '折扣' }
+const discountText = (discount?: Discount) =>
+  discount ? `${DISCOUNT_LABELS[discount.type] ?? ''}¥${discount.price}` : ''
+
+/** A sub-package as a list of packages carries it. */
+export interface PackageCardReply {
+  packageId: number
+  subPackageId: number
+  name: string
+  minSalePrice: number
+  minOriginalPrice: number
+  discount?: Discount
+  material?: { lists?: Content[] }
+}
+
+export type PackageCard = ReturnType<typeof toPackageCard>
+
+export const toPackageCard = (reply: PackageCardReply) => ({
+  name: reply.name,
+  packageId: reply.packageId,
+  subPackageId: reply.subPackageId,
+  salePrice: reply.minSalePrice,
+  originPrice: reply.minOriginalPrice,
+  img: reply.material?.lists?.[0]?.value ?? '',
+  discount: discountText(reply.discount),
+})
+
+export interface PackageDetailReply {
+  name: string
+  material?: {
+    samples?: Content[]
+    details?: Content[]
+    services?: Content[]
+    brandServices?: Content[]
+    shares?: Content[]
+  }
+  subPackages?: PackageCardReply[]
+}
+
+export type PackageDetail = ReturnType<typeof toPackageDetail>
+
+export const toPackageDetail = ({ name, material = {}, subPackages = [] }: PackageDetailReply) => ({
+  name,
+  sampleList: (material.samples ?? []).slice(0, 20),
+  packageDescList: material.details ?? [],
+  serviceDescList: material.brandServices ?? [],
+  serviceList: material.services ?? [],
+  shareInfo: material.shares ?? [],
+  subPackageList: subPackages.map(toPackageCard),
+})
+
+/** A sub-package whose slots the customer fills with products. */
+export interface SubPackageReply extends PackageCardReply {
+  material?: { lists?: Content[]; shares?: Content[] }
+  groups?: {
+    groupId: number
+    name: string
+    limit: { minSelect: number; maxSelect: number }
+    spus: { spuId: number; name: string; minSalePrice: number; material?: { lists?: Content[] } }[]
+  }[]
+}
+
+export type SubPackageDetail = ReturnType<typeof toSubPackageDetail>
+
+/** What the page of the slots shows; what was picked lives in its own store. */
+export function toSubPackageDetail(reply: SubPackageReply) {
+  const groups = (reply.groups ?? []).map(({ groupId, name, limit, spus }) => ({
+    groupId,
+    name,
+    minSelect: Number(limit.minSelect),
+    maxSelect: Number(limit.maxSelect),
+    spuList: spus.map(spu => ({
+      spuId: spu.spuId,
+      groupId,
+      name: spu.name,
+      img: spu.material?.lists?.[0]?.value ?? '',
+      originPrice: spu.minSalePrice,
+    })),
+  }))
+  return {
+    ...toPackageCard(reply),
+    minSelect: groups.reduce((sum, group) => sum + group.minSelect, 0),
+    maxSelect: groups.reduce((sum, group) => sum + group.maxSelect, 0),
+    groups,
+    shareImg: reply.material?.shares?.[0]?.value ?? '',
+  }
+}
+
+export interface PackageRuleReply {
+  packageId: number
+  subPackageId: number
+  pipe: { name: string; payload: { decrease?: number } }[]
+}
+
+export const toPackageRule = ({ packageId, subPackageId, pipe }: PackageRuleReply): PackageRule => ({
+  id: subPackageId,
+  package_id: packageId,
+  rule: { pipe },
+})
+
+/** A sub-package of the older catalogue. */
+export interface SubPackageNodeReply {
+  productSubPackageId: number
+  productPackageId: number
+  name: string
+  minPrice?: number | string
+  minOriginalPrice?: number | string
+  imgSelect?: { host?: string; imgForSelect?: string }
+  categoryInfo?: NodeReply[]
+  retailProductInfo?: RetailReply[]
+  rule?: PackageRule['rule']
+}
+
+export interface SubPackage {
+  id: number
+  packageId: number
+  name: string
+  mainImg: string
+  imgForShow: string
+  price: number
+  originalPrice: number
+  discount: number
+  categoryList: Product[]
+  retailProductList: PriceNode[]
+  rule?: PackageRule['rule']
+}
+
+export function toSubPackage(reply: SubPackageNodeReply): SubPackage {
+  const { host = '', imgForSelect = '' } = reply.imgSelect ?? {}
+  return {
+    id: reply.productSubPackageId,
+    packageId: reply.productPackageId,
+    name: reply.name,
+    mainImg: host + imgForSelect,
+    imgForShow: host + imgForSelect,
+    price: Number(reply.minPrice ?? 0),
+    originalPrice: Number(reply.minOriginalPrice ?? 0),
+    discount: decreaseOf(reply.rule),
+    categoryList: (reply.categoryInfo ?? []).flatMap(node => handleNode(node) ?? []),
+    retailProductList: (reply.retailProductInfo ?? []).map(toRetailSku),
+    rule: reply.rule,
+  }
+}

@@ -1,0 +1,62 @@
+import { sumMoney } from '@/core/money'
+import { priceCart, priceNodes } from '../price/price'
+import type { PackageRule, PriceResult } from '../price/records'
+import { chosenSkus, toCartItems } from '../sku/chosen'
+import type { SubPackageDetail } from './records'
+import type { PackagePick } from './store'
+
+type Group = SubPackageDetail['groups'][number]
+
+/** A product that may fill a slot, with what was last chosen of it. */
+export type SlotProduct = Group['spuList'][number] & { pick?: PackagePick }
+
+export interface Slot extends Group {
+  spuList: SlotProduct[]
+  selectNum: number
+  isSelectAll: boolean
+}
+
+export type PackagePrice = Pick<PriceResult, 'price' | 'originalPrice' | 'packageDiscount' | 'totalDiscount'>
+
+/** The slots of a sub-package as they have been filled, and what that costs. */
+export function fillSlots(
+  { packageId, subPackageId, groups, maxSelect }: SubPackageDetail,
+  rules: readonly PackageRule[],
+  allPicks: readonly PackagePick[],
+) {
+  // what waits in the slots of another sub-package is neither shown nor paid here
+  const picks = allPicks.filter(
+    ({ skuData }) => skuData.packageId === packageId && skuData.subPackageId === subPackageId,
+  )
+  const slots = groups.map(group => fillSlot(group, picks))
+  const picked = slots.flatMap(picksOf)
+  const isSelectAll = picked.length > 0 && picked.length === maxSelect
+  return { slots, picked, isSelectAll, price: isSelectAll ? bestPrice(picked, rules) : plainPrice(picked) }
+}
+
+const picksOf = ({ spuList }: Pick<Slot, 'spuList'>) =>
+  spuList.flatMap(({ pick }) => (pick?.isActive ? pick : []))
+
+function fillSlot(group: Group, picks: PackagePick[]): Slot {
+  const spuList = group.spuList.map(spu => ({
+    ...spu,
+    pick: picks.findLast(({ groupId, spuId }) => groupId === group.groupId && spuId === spu.spuId),
+  }))
+  const selectNum = picksOf({ spuList }).length
+  const isSelectAll = group.minSelect <= selectNum && selectNum <= group.maxSelect
+  return { ...group, spuList, selectNum, isSelectAll }
+}
+
+/** A package costs less only when it is complete. */
+function plainPrice(picked: PackagePick[]): PackagePrice {
+  const price = sumMoney(...picked.map(({ price }) => price))
+  return { price, originalPrice: price, packageDiscount: 0, totalDiscount: 0 }
+}
+
+function bestPrice(picked: PackagePick[], packageRules: readonly PackageRule[]): PackagePrice {
+  const items = picked.flatMap(({ skuData: { selection, ...place } }) =>
+    toCartItems(selection).map(item => ({ ...item, ...place })),
+  )
+  const skus = picked.flatMap(({ skuData }) => chosenSkus(skuData.selection))
+  return priceCart({ items, nodes: priceNodes(skus, 'area'), packageRules }) ?? plainPrice(picked)
+}

@@ -1,0 +1,52 @@
+import { post } from '@/core/request'
+import type { CartItem, NodeMap, PriceRow, PriceSource } from './records'
+
+/** The numbers under which the trade back end keeps the prices of a day type. */
+export interface AdjustPayload {
+  id: number
+  workdayPriceAdjustNo?: string
+  holidayPriceAdjustNo?: string
+  priceAreaPriceAdjustNo?: string
+}
+
+/** One for each SKU of a booking. */
+export interface AdjustRow {
+  skuId: number
+  skuPricePayload?: AdjustPayload
+  servicePricePayloadList?: AdjustPayload[]
+  jxjyPricePayload?: AdjustPayload
+}
+
+export type BusinessLine = 'blue' | 'gold' | 'family' | 'zeva_h5' | 'family_wx_app'
+
+export const fetchAdjustNoList = (params: {
+  biz: BusinessLine
+  cityId: number | string
+  productGroups: CartItem[]
+  orderNo?: string
+}) =>
+  post<AdjustRow[] | null>('/project_trade_domain/product/product/queryAdjustList', params).then(
+    rows => rows ?? [],
+  )
+
+/** Price rows of SKUs and services, by id and then by day type. */
+export type PriceAdjustMap = Record<number, Partial<Record<PriceSource, PriceRow>>>
+
+/** The number of a price on the day of the booking, and the nodes with the price of that day. */
+export function getAdjustPriceNo(request: {
+  payload: Partial<AdjustPayload>
+  isWorkday: boolean
+  nodes: NodeMap
+  priceAdjustMap: PriceAdjustMap
+}): { priceNo: string | null; nodes: NodeMap } {
+  const { payload, isWorkday, nodes, priceAdjustMap } = request
+  const { id = 0, workdayPriceAdjustNo, holidayPriceAdjustNo, priceAreaPriceAdjustNo } = payload
+  const ofDay = isWorkday ? workdayPriceAdjustNo : holidayPriceAdjustNo
+  const source: PriceSource = !ofDay ? 'area' : isWorkday ? 'workday' : 'holiday'
+  const node = nodes[id]
+  const price = priceAdjustMap[id]?.[source]
+  return {
+    priceNo: ofDay || priceAreaPriceAdjustNo || null,
+    nodes: node?.price && price ? { ...nodes, [id]: { ...node, price } } : nodes,
+  }
+}

@@ -1,0 +1,78 @@
+import type { EngineItem, GridDiscount, NodeMap, PriceNode, PriceRow } from './records'
+
+/** What one thing in a cart costs before any discount. */
+export interface ItemAmounts {
+  /** The product itself, with its people and extra photos. */
+  own: number
+  services: { id: number; amount: number; num: number; isEntity: boolean }[]
+}
+
+/** Prices an item from its nodes alone. One that has no price must not count as free. */
+export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap = {}): ItemAmounts {
+  const nodeOf = (id: number, isEntity?: boolean) => {
+    const node = (isEntity && retailNodes[id]) || nodes[id]
+    if (!node?.price) throw new Error(`计算价格失败：缺少产品${id}信息`)
+    return node as PricedNode
+  }
+  const isEntity = !!item.isEntity
+  // extra photos are priced with the item
+  const services = item.services.filter(({ type }) => type !== 'jxjy')
+  // a retail article is what was chosen of it
+  const isOnlyServices = isEntity && services.length > 0
+
+  return {
+    own: isOnlyServices ? 0 : nodeAmount(nodeOf(item.id, isEntity), item, extraPhotos(item)),
+    services: services.map(service => {
+      const isRetail = isEntity || !!service.isEntity
+      const num = Number(service.num)
+      const { id, peopleNum } = service
+      return { id, num, isEntity: isRetail, amount: nodeAmount(nodeOf(id, isRetail), { peopleNum, num }) }
+    }),
+  }
+}
+
+export type PricedNode = PriceNode & { price: PriceRow }
+
+const sum = (counts: number | Record<string, number> = 0) =>
+  typeof counts === 'number'
+    ? counts
+    : Object.values(counts).reduce((total, count) => total + Number(count), 0)
+
+/** An item of the cart carries the same photos under both names. */
+const extraPhotos = ({ jxjyNum, subjectJxjyNum }: EngineItem) => sum(jxjyNum) || sum(subjectJxjyNum)
+
+/** What a thing costs for so many people. Fewer than it is made for lower the price. */
+export function nodeAmount(
+  { price, minPeopleNum, photoNum }: PricedNode,
+  { peopleNum, num }: { peopleNum: number; num: number },
+  extra = 0,
+) {
+  const surcharge = Number(price.addPeoplePrice ?? 0) * (peopleNum - minPeopleNum)
+  return (Number(price.price) + surcharge + retouchAmount(extra, peopleNum, price, photoNum)) * num
+}
+
+/** Extra retouched photos, less what the number of photos saves. */
+export function retouchAmount(
+  count: number,
+  peopleNum: number,
+  { jxjyPrice, gonggePrice }: Pick<PriceRow, 'jxjyPrice' | 'gonggePrice'>,
+  photoNum: number,
+) {
+  if (!count || !jxjyPrice) return 0
+  const {
+    now,
+    addPeople = 0,
+    minPeople = peopleNum,
+  } = typeof jxjyPrice === 'number' ? { now: jxjyPrice } : jxjyPrice
+  const full = (now + addPeople * (peopleNum - minPeople)) * count
+  return lessGridDiscount(full, photoNum + count, gonggePrice)
+}
+
+function lessGridDiscount(full: number, photos: number, grid?: GridDiscount | null) {
+  const reached = Object.entries(grid?.discount ?? {})
+    .filter(([from]) => Number(from) <= photos)
+    .map(([, value]) => Number(value))
+  return grid?.type === 'reduction'
+    ? (full * Math.min(100, ...reached)) / 100
+    : reached.reduce((left, step) => left - step, full)
+}

@@ -1,0 +1,284 @@
+import { maxBy, sumBy } from 'es-toolkit'
+import { round2 } from '@/core/money'
+import { amountsOf } from './amounts'
+import { decreaseOf, type EngineItem, type NodeMap, type PackageRule } from './records'
+
+/**
+ * The price calculation. The studio has an engine of its own for this; until it is at hand, this module keeps
+ * its contract, and it is the only one to replace.
+ */
+
+/** A discount on products for a time; who hands it over has looked at the clock. */
+export interface PriceRule {
+  id?: number
+  name?: string
+  /** The products it holds for; all of them without a list. */
+  spuIds?: number[]
+  /** Yuan off each product, or per cent of its price. */
+  decrease?: number
+  percent?: number
+  /** Holds only where a workday price does. */
+  workdaysOnly?: boolean
+  metadata?: {
+    /** The decrease counts for every person. */
+    isHeaderDiscount?: boolean
+    pick_desc?: string
+    discount_desc?: string
+  }
+}
+
+/** What the engine reads of a coupon or a product card. */
+export interface Coupon {
+  id: string
+  type: string
+  /** Yuan, or tenths of the price that remain to be paid: 8.5 of a "discount_coupon" are 85 per cent. */
+  discount: number
+  /** The most that a rate takes off, in yuan. */
+  maxDiscountMoney?: number | string
+  detail?: {
+    limit?: {
+      categoryIdArr?: Uid[]
+      productIdArr?: Uid[]
+      storeIdArr?: Uid[]
+      maxPeople?: number | null
+    }
+    /** Covers services, too. */
+    includeAddtionNode?: boolean
+  }
+}
+
+export interface EngineStore {
+  id?: Uid
+  priceArea?: number
+  brand?: string
+  reservationTime?: string
+}
+
+export interface EngineInput {
+  shopCartInfo: readonly EngineItem[]
+  nodeMap: NodeMap
+  retailSkuMap?: NodeMap
+  storeInfo?: EngineStore
+  rules?: readonly PriceRule[]
+  packageRules?: readonly PackageRule[]
+}
+
+export type Uid = number | string
+
+export interface EnginePrice {
+  price: number
+  oriPrice: number
+  ruleDiscount: number
+  packageDiscount: number
+  couponDiscount: number
+  /** The part of the price that is due for retail articles. */
+  retailProdPrice: number
+  ruleCalcInfo: (Applied & { applyId: Uid[]; metadata: NonNullable<PriceRule['metadata']> })[]
+  packageCalcInfo: (Applied & { applyUid: Uid[]; applyRetailSkuUid: Uid[] })[]
+  couponCalcInfo: { couponId?: string; couponType?: string; prodUids?: Uid[] }
+}
+
+interface Applied {
+  id: number
+  name?: string
+  totalDiscount: number
+}
+
+/** Prices a cart with the best of several coupons, or with one coupon where it can be used. */
+export const allInOneCalc = (input: EngineInput) => ({
+  calculateByPermanentPackage(
+    coupons: readonly Coupon[] | Coupon | Record<string, never>,
+  ): EnginePrice | null {
+    if (!input.shopCartInfo.length) return null
+    const lines = toLines(input)
+    const oriPrice = sumBy(lines, line => line.left + line.retail)
+    const ruleCalcInfo = applyRules(lines, input.rules ?? [])
+    const packageCalcInfo = applyPackages(lines, input.packageRules ?? [])
+
+    const candidates = Array.isArray(coupons)
+      ? (coupons as Coupon[])
+      : 'id' in coupons
+        ? [coupons as Coupon]
+        : []
+    const uses = candidates.map(coupon => ({ coupon, cuts: cutsOf(coupon, lines, input.storeInfo) }))
+    const best = maxBy(uses, ({ cuts }) => sumBy(cuts, cut => cut.cents))
+    const saved = sumBy(best?.cuts ?? [], cut => cut.cents)
+
+    const retail = sumBy(lines, line => line.retail)
+    return {
+      price: (sumBy(lines, line => line.left) + retail - saved) / 100,
+      oriPrice: oriPrice / 100,
+      ruleDiscount: sumBy(ruleCalcInfo, toCents) / 100,
+      packageDiscount: sumBy(packageCalcInfo, toCents) / 100,
+      couponDiscount: saved / 100,
+      retailProdPrice: retail / 100,
+      ruleCalcInfo,
+      packageCalcInfo,
+      couponCalcInfo:
+        best && saved
+          ? {
+              couponId: best.coupon.id,
+              couponType: best.coupon.type,
+              prodUids: uidsOf(best.cuts.map(cut => cut.line)),
+            }
+          : {},
+    }
+  },
+})
+
+/** What one coupon takes off each product. */
+export function couponRuleDiscountCalc(input: EngineInput & { isPermanentPackage: true }) {
+  const lines = toLines(input)
+  applyPackages(lines, input.packageRules ?? [])
+  return {
+    calculate: (coupon: Coupon) => ({
+      matchedProduct: cutsOf(coupon, lines, input.storeInfo).map(({ line, cents }) => ({
+        id: line.skuId,
+        canSubPrice: cents / 100,
+      })),
+    }),
+  }
+}
+
+/** What each product costs with its services, and each service by itself. */
+export const ruleDiscountCalc = (input: Pick<EngineInput, 'shopCartInfo' | 'nodeMap' | 'retailSkuMap'>) => ({
+  calculate: () => ({
+    productSplit: toLines(input).map(({ skuId, left, services }) => ({
+      id: skuId,
+      totalPrice: left / 100,
+      services: services.map(({ id, amount, num }) => ({ id, oriPrice: round2(amount / (num || 1)) })),
+    })),
+  }),
+})
+
+/** An item on its way through the discounts. Amounts are cents, so that they add up. */
+interface Line {
+  item: EngineItem
+  skuId: number
+  spuId: number
+  isWorkday: boolean
+  services: ReturnType<typeof amountsOf>['services']
+  /** The product without its services. */
+  product: number
+  /** What remains to pay for product and services; nothing takes anything off retail articles. */
+  left: number
+  retail: number
+}
+
+const cents = (yuan: number) => Math.round(round2(yuan) * 100)
+const toCents = ({ totalDiscount }: Applied) => cents(totalDiscount)
+const uidsOf = (lines: Line[]) => lines.flatMap(({ item }) => item.uid ?? [])
+
+const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
+  shopCartInfo.map((item): Line => {
+    const { own, services } = amountsOf(item, nodeMap, retailSkuMap)
+    const node = nodeMap[item.id]
+    const [retail, addOns] = [true, false].map(isEntity =>
+      sumBy(services, service => (service.isEntity === isEntity ? cents(service.amount) : 0)),
+    )
+    const product = item.isEntity ? 0 : cents(own)
+    return {
+      item,
+      skuId: item.id,
+      spuId: Number(item.categoryId ?? node?.parentId),
+      isWorkday: node?.price?.from === 'workday',
+      services,
+      product,
+      left: product + addOns,
+      retail: retail + (item.isEntity ? cents(own) : 0),
+    }
+  })
+
+/** Each product gets the best of the discounts that it has, and the best one for its people beside it. */
+function applyRules(lines: Line[], rules: readonly PriceRule[]) {
+  const used = new Map<PriceRule, { cents: number; lines: Line[] }>()
+  for (const line of lines) {
+    // a package has a price of its own
+    if (line.item.subPackageId) continue
+    for (const perPerson of [false, true]) {
+      const offers = rules
+        .filter(rule => !!rule.metadata?.isHeaderDiscount === perPerson && holdsFor(rule, line))
+        .map(rule => ({ rule, cents: Math.min(line.left, saving(rule, line)) }))
+      const best = maxBy(offers, offer => offer.cents)
+      if (!best?.cents) continue
+      line.left -= best.cents
+      const use = used.get(best.rule) ?? { cents: 0, lines: [] }
+      used.set(best.rule, { cents: use.cents + best.cents, lines: [...use.lines, line] })
+    }
+  }
+  return [...used].map(([{ id = 0, name, metadata = {} }, use]) => ({
+    id,
+    name,
+    totalDiscount: use.cents / 100,
+    applyId: uidsOf(use.lines),
+    metadata,
+  }))
+}
+
+const holdsFor = ({ spuIds, workdaysOnly }: PriceRule, line: Line) =>
+  (!spuIds?.length || spuIds.includes(line.spuId)) && (!workdaysOnly || line.isWorkday)
+
+function saving({ decrease = 0, percent = 0, metadata }: PriceRule, { item, left }: Line) {
+  const times = item.num * (metadata?.isHeaderDiscount ? item.peopleNum : 1)
+  return cents(decrease) * times + Math.round((left * percent) / 100)
+}
+
+function applyPackages(lines: Line[], rules: readonly PackageRule[]) {
+  return rules.flatMap(rule => {
+    const members = lines.filter(({ item }) => Number(item.subPackageId) === rule.id)
+    const cuts = spread(cents(decreaseOf(rule.rule)), members, line => line.left)
+    if (!cuts.length) return []
+    for (const { line, cents } of cuts) line.left -= cents
+    const [retail, shooting] = [true, false].map(isEntity =>
+      members.filter(({ item }) => !!item.isEntity === isEntity),
+    )
+    return {
+      id: rule.id,
+      name: rule.name,
+      totalDiscount: sumBy(cuts, cut => cut.cents) / 100,
+      applyUid: uidsOf(shooting),
+      applyRetailSkuUid: uidsOf(retail),
+    }
+  })
+}
+
+/** Takes an amount off several products, one after the other, as far as they go. */
+function spread(amount: number, lines: Line[], available: (line: Line) => number) {
+  let rest = amount
+  return lines.flatMap(line => {
+    const cents = Math.min(rest, available(line))
+    rest -= cents
+    return cents > 0 ? { line, cents } : []
+  })
+}
+
+function cutsOf({ type, discount, maxDiscountMoney, detail }: Coupon, lines: Line[], store?: EngineStore) {
+  const { categoryIdArr, productIdArr, storeIdArr, maxPeople } = detail?.limit ?? {}
+  const allows = (ids: Uid[] | undefined, id: Uid | undefined) =>
+    !ids?.length || id === undefined || ids.some(allowed => String(allowed) === String(id))
+  if (!allows(storeIdArr, store?.id)) return []
+
+  const covered = lines.filter(
+    ({ spuId, skuId, item }) =>
+      allows(categoryIdArr, spuId) &&
+      allows(productIdArr, skuId) &&
+      (!maxPeople || item.peopleNum <= maxPeople),
+  )
+  const payable = (line: Line) => (detail?.includeAddtionNode ? line.left : Math.min(line.left, line.product))
+
+  switch (type) {
+    case 'decrease_coupon':
+      return spread(cents(discount), covered, payable)
+    case 'discount_coupon': {
+      const saved = Math.round((sumBy(covered, payable) * (10 - discount)) / 10)
+      return spread(Math.min(saved, cents(Number(maxDiscountMoney) || Infinity)), covered, payable)
+    }
+    // pays for one product outright: the dearest
+    case 'product_coupon': {
+      const dearest = maxBy(covered, payable)
+      return dearest ? spread(Infinity, [dearest], payable) : []
+    }
+    default:
+      return []
+  }
+}

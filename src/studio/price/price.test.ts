@@ -1,0 +1,159 @@
+import { expect, it } from 'vitest'
+import type { Coupon, PriceRule } from './engine'
+import { getAdjustPriceNo } from './adjustments'
+import { couponCalc, plainPrice, priceCart, priceNodes } from './price'
+import type { CartItem, GridDiscount, PackageRule, PriceRow } from './records'
+
+const sku = (skuId: number, parentId: number, prices: PriceRow[]) => ({
+  skuId,
+  parentId,
+  photoNum: 6,
+  minPeopleNum: 1,
+  prices,
+  services: [
+    { serviceId: 61, name: '妆发', type: 'service', prices: [{ from: 'area' as const, price: 50 }] },
+    { serviceId: 81, name: '相框', type: 'retail', prices: [{ from: 'area' as const, price: 39.9 }] },
+  ],
+})
+const skus = [
+  sku(101, 1, [
+    { from: 'area', price: 299, addPeoplePrice: 100 },
+    { from: 'workday', price: 269, addPeoplePrice: 100 },
+  ]),
+  sku(201, 2, [{ from: 'area', price: 99.99 }]),
+]
+const nodes = priceNodes(skus, 'area')
+const item = (id: number, more: Partial<CartItem> = {}): CartItem => ({
+  uuid: `u${id}`,
+  id,
+  num: 1,
+  peopleNum: 1,
+  ...more,
+})
+const makeUp = { serviceId: 61, num: 1, peopleNum: 1 }
+const frames = { serviceId: 81, type: 'retail', isEntity: true, num: 2, peopleNum: 1 }
+
+const thirtyOff: PriceRule = { id: 1, name: '立减', decrease: 30 }
+const tenPercent: PriceRule = { id: 2, name: '九折', percent: 10, spuIds: [1] }
+const perPerson: PriceRule = { id: 3, name: '人头优惠', decrease: 20, metadata: { isHeaderDiscount: true } }
+
+it.each<[string, CartItem[], PriceRule[], object]>([
+  [
+    'people, services and articles add up to the cent',
+    [item(101, { peopleNum: 3, services: [makeUp, frames] }), item(201)],
+    [],
+    { originalPrice: 728.79, price: 728.79, retailProdPrice: 79.8 },
+  ],
+  [
+    'of two discounts the better one',
+    [item(101)],
+    [tenPercent, thirtyOff],
+    { price: 269, discountRules: [1] },
+  ],
+  ['each product its own', [item(101), item(201)], [{ ...thirtyOff, spuIds: [2] }], { price: 368.99 }],
+  [
+    'a discount per person beside it',
+    [item(101, { peopleNum: 2 })],
+    [thirtyOff, perPerson],
+    { price: 329, ruleDiscount: 30, addDiscount: 40, totalDiscount: 70, discountDes: ['立减', '人头优惠'] },
+  ],
+  ['never less than nothing', [item(201)], [{ id: 4, decrease: 500 }], { price: 0, totalDiscount: 99.99 }],
+  [
+    'nothing off retail articles',
+    [item(201, { services: [frames] })],
+    [{ id: 5, percent: 100 }],
+    { price: 79.8, retailProdPrice: 79.8 },
+  ],
+  ['nothing off at weekends', [item(101)], [{ ...thirtyOff, workdaysOnly: true }], { price: 299 }],
+])('prices %s', (_name, items, rules, expected) => {
+  expect(priceCart({ items, nodes, rules })).toMatchObject(expected)
+})
+
+it('takes off what a package saves, once, and no other discount', () => {
+  const rule: PackageRule = {
+    id: 55,
+    package_id: 5,
+    rule: { pipe: [{ name: 'DecreaseApply', payload: { decrease: 60 } }] },
+  }
+  const items = [item(101, { packageId: 5, subPackageId: 55 }), item(201, { packageId: 5, subPackageId: 55 })]
+  expect(priceCart({ items, nodes, rules: [thirtyOff], packageRules: [rule] })).toMatchObject({
+    price: 338.99,
+    packageDiscount: 60,
+    ruleDiscount: 0,
+    packageRulesList: [{ id: 55, packageId: 5, discount: 60, applyUid: ['u101', 'u201'] }],
+  })
+})
+
+const later = '2999-01-01 00:00:00'
+const coupon = (id: string, type: string, discount: number, more: Partial<Coupon> = {}) => ({
+  id,
+  type,
+  discount,
+  stopUsage: later,
+  ...more,
+})
+const fifty = coupon('50', 'decrease_coupon', 50)
+const half = coupon('half', 'discount_coupon', 5, { maxDiscountMoney: 80 })
+const card = coupon('p_1', 'product_coupon', 0, { detail: { limit: { categoryIdArr: [2] } } })
+const forAnother = coupon('other', 'decrease_coupon', 200, { detail: { limit: { productIdArr: [999] } } })
+
+it('uses the coupon that saves most, within its limits', () => {
+  const items = [item(101, { services: [makeUp] }), item(201)]
+  const price = (coupons: Coupon[]) => priceCart({ items, nodes, coupons })
+  expect(price([fifty, half, card, forAnother])).toMatchObject({
+    couponId: 'p_1',
+    couponDiscount: 99.99,
+    useCouponProdUids: ['u201'],
+  })
+  expect(price([fifty, half])).toMatchObject({ couponId: 'half', couponDiscount: 80, price: 368.99 })
+  expect(price([forAnother])).toMatchObject({ couponId: null, couponDiscount: 0 })
+  expect(priceCart({ items, nodes, coupon: fifty })).toMatchObject({ couponId: '50', couponDiscount: 50 })
+})
+
+it('offers only coupons that are valid now and take something off', () => {
+  const ended = { ...fifty, id: 'ended', stopUsage: '2020-01-01 00:00:00' }
+  const offered = couponCalc({ items: [item(101)], nodes, coupons: [ended, fifty, card, half] })
+  expect(offered.map(({ coupon, discount }) => [coupon.id, discount])).toEqual([
+    ['50', 50],
+    ['half', 80],
+  ])
+})
+
+it.each<[GridDiscount | undefined, number, number]>([
+  [undefined, 3, 120],
+  [{ type: 'reduction', discount: { 9: 80, 12: 70 } }, 2, 80],
+  [{ type: 'reduction', discount: { 9: 80, 12: 70 } }, 3, 96],
+  [{ type: 'reduction', discount: { 9: 80, 12: 70 } }, 6, 168],
+  [{ type: 'stairs', discount: { 9: 10, 12: 20 } }, 6, 210],
+])('with the grid discount %j, %i more photos of two people cost %i', (gonggePrice, count, expected) => {
+  const jxjyPrice = { now: 30, addPeople: 10, minPeople: 1 }
+  const nodes = priceNodes([sku(101, 1, [{ from: 'area', price: 0, jxjyPrice, gonggePrice }])])
+  expect(plainPrice({ items: [item(101, { peopleNum: 2, jxjyNum: [count] })], nodes })).toBe(expected)
+})
+
+it('does not give away what has no price', () => {
+  expect(() => priceCart({ items: [item(123)], nodes })).toThrow('计算价格失败：缺少产品123信息')
+})
+
+it('takes the price of the wanted days, or the nearest thing to it', () => {
+  const from = (source?: 'workday' | 'holiday') =>
+    Object.values(priceNodes(skus, source)).map(({ price }) => price?.from)
+  expect(from('workday')).toEqual(['area', 'area', 'workday', 'area'])
+  expect(from('holiday')).toEqual(['area', 'area', 'area', 'area'])
+})
+
+it.each([
+  [true, { workdayPriceAdjustNo: 'W', priceAreaPriceAdjustNo: 'A' }, 'W', 269],
+  [true, { priceAreaPriceAdjustNo: 'A' }, 'A', 299],
+  [false, { workdayPriceAdjustNo: 'W' }, null, 299],
+])('books the price of the day (workday: %s, numbers %j)', (isWorkday, numbers, priceNo, price) => {
+  const [workday, area] = [skus[0].prices[1], skus[0].prices[0]]
+  const result = getAdjustPriceNo({
+    payload: { id: 101, ...numbers },
+    isWorkday,
+    nodes,
+    priceAdjustMap: { 101: { workday, area } },
+  })
+  expect(result.priceNo).toBe(priceNo)
+  expect(result.nodes[101].price?.price).toBe(price)
+})

@@ -1,0 +1,210 @@
+import { sumBy } from 'es-toolkit'
+import { round2 } from '@/core/money'
+import { parseTime } from '@/core/time'
+import { amountsOf } from './amounts'
+import {
+  allInOneCalc,
+  type Coupon,
+  couponRuleDiscountCalc,
+  type EnginePrice,
+  type EngineStore,
+  type PriceRule,
+} from './engine'
+import type {
+  CartItem,
+  EngineItem,
+  NodeMap,
+  PackageRule,
+  PricedRecord,
+  PriceNode,
+  PriceResult,
+  PriceRow,
+  PriceSource,
+} from './records'
+
+const SOURCES: PriceSource[] = ['area', 'holiday', 'workday', 'base']
+
+/** The row for the wanted days, else the nearest thing to it. */
+export function rowOf(prices: PriceRow[] = [], wanted?: PriceSource) {
+  for (const source of [wanted, ...SOURCES]) {
+    const row = prices.find(({ from }) => from === source)
+    if (row) return row
+  }
+}
+
+/** Price nodes of SKUs and their services. Without a source, the first SKU's first price decides for all. */
+export function priceNodes(records: readonly PricedRecord[], source?: PriceSource): NodeMap {
+  const wanted = source ?? records[0]?.prices?.[0]?.from
+  const nodes: NodeMap = {}
+  // the last record of a service holds; many SKUs share theirs
+  for (const record of [...records].reverse()) {
+    const things = [record, ...(record.services ?? [])]
+    for (const thing of things) nodes[thing.skuId ?? thing.serviceId!] ??= toNode(thing, wanted)
+  }
+  return nodes
+}
+
+const toNode = (record: PricedRecord, wanted?: PriceSource): PriceNode => ({
+  id: record.skuId ?? record.serviceId!,
+  name: record.name ?? '',
+  indexArray: record.indexArray,
+  parentId: record.parentId,
+  nodeType: record.skuId ? 'product' : 'service',
+  minPeopleNum: record.minPeopleNum ?? 1,
+  maxPeopleNum: record.maxPeopleNum ?? 1,
+  photoNum: record.photoNum ?? 1,
+  isEntity: record.type === 'retail',
+  price: rowOf(record.prices, wanted),
+})
+
+/** What one piece of a retail article costs. */
+export const unitPrice = ({
+  onlinePrice,
+  sellPrice,
+  buyPrice,
+}: Partial<Record<RetailPrice, number | string>>) => Number(onlinePrice || sellPrice || buyPrice || 0)
+type RetailPrice = 'onlinePrice' | 'sellPrice' | 'buyPrice'
+
+interface RetailArticle {
+  skuId: number
+  name: string
+  unitPrice: number
+  /** The most that can be bought at once. */
+  max?: number
+  img?: string
+}
+
+/** The price node of a retail article: its people are pieces. */
+export const retailNode = ({ skuId, name, unitPrice, max = 99, img = '' }: RetailArticle) => ({
+  id: skuId,
+  name,
+  minPeopleNum: 1,
+  maxPeopleNum: max,
+  photoNum: 1,
+  isEntity: true,
+  mainImg: img,
+  price: { originalPrice: unitPrice, price: unitPrice, addPeoplePrice: unitPrice, originalPriceDiscount: 0 },
+})
+
+/** Copies of the items in the one form that the calculations read. */
+export const normalizeItems = (items: readonly CartItem[]): EngineItem[] =>
+  items.map(item => {
+    const { id, productId, skuId, shopCartId, uuid, jxjyNum = {}, services = [] } = item
+    return {
+      ...item,
+      id: Number(id ?? productId ?? skuId),
+      uid: shopCartId || uuid,
+      services: services.map(service => ({ ...service, id: Number(service.id ?? service.serviceId) })),
+      jxjyNum: Array.isArray(jxjyNum)
+        ? { [item.peopleNum]: sumBy(jxjyNum, count => Number(count)) }
+        : jxjyNum,
+    }
+  })
+
+interface PriceRequest {
+  items: readonly CartItem[]
+  nodes: NodeMap
+  retailNodes?: NodeMap
+  rules?: readonly PriceRule[]
+  /** The best of them is used. */
+  coupons?: readonly Coupon[]
+  /** This one is used where it can be, and no other. */
+  coupon?: Coupon
+  packageRules?: readonly PackageRule[]
+  store?: EngineStore
+}
+
+/** Prices a cart with everything that makes it cheaper; nothing for an empty one. */
+export function priceCart(request: PriceRequest): PriceResult | undefined {
+  const { items, nodes, retailNodes, rules, coupons = [], coupon, packageRules, store } = request
+  if (!items.length) return undefined
+  const price = allInOneCalc({
+    shopCartInfo: normalizeItems(items),
+    nodeMap: nodes,
+    retailSkuMap: retailNodes,
+    storeInfo: store,
+    rules,
+    packageRules,
+  }).calculateByPermanentPackage(coupon ?? coupons)
+  return price ? toResult(price, packageRules) : undefined
+}
+
+function toResult(price: EnginePrice, packageRules: readonly PackageRule[] = []): PriceResult {
+  const { ruleCalcInfo, packageCalcInfo, couponCalcInfo } = price
+  const perPerson = sumBy(
+    ruleCalcInfo.filter(({ metadata }) => metadata.isHeaderDiscount),
+    rule => Number(rule.totalDiscount),
+  )
+  return {
+    price: round2(price.price),
+    originalPrice: round2(price.oriPrice),
+    totalDiscount: round2(price.oriPrice - price.price),
+    ruleDiscount: round2(price.ruleDiscount - perPerson),
+    addDiscount: round2(perPerson),
+    packageDiscount: round2(price.packageDiscount),
+    couponDiscount: round2(price.couponDiscount),
+    retailProdPrice: round2(price.retailProdPrice),
+    discountRules: ruleCalcInfo.map(({ id }) => id),
+    packageRulesList: packageCalcInfo.map(({ id, name = '', totalDiscount, ...applied }) => ({
+      ...applied,
+      id,
+      name,
+      discount: totalDiscount,
+      packageId: packageRules.find(rule => rule.id === id)?.package_id,
+    })),
+    couponId: couponCalcInfo.couponId ?? null,
+    couponType: couponCalcInfo.couponType ?? null,
+    useCouponProdUids: couponCalcInfo.prodUids ?? [],
+    pickDesArr: ruleCalcInfo.flatMap(({ metadata }) => metadata.pick_desc || []),
+    discountDes: ruleCalcInfo.flatMap(({ metadata, name }) =>
+      [metadata.discount_desc || [], name || []].flat(),
+    ),
+  }
+}
+
+/** What a cart costs without any discount. */
+export function plainPrice({
+  items,
+  nodes,
+  retailNodes,
+}: Pick<PriceRequest, 'items' | 'nodes' | 'retailNodes'>) {
+  const total = sumBy(normalizeItems(items), item => {
+    const { own, services } = amountsOf(item, nodes, retailNodes)
+    return own + sumBy(services, service => service.amount)
+  })
+  return round2(total)
+}
+
+/**
+ * What each coupon that is valid now would take off the cart; those that take off nothing are left out. When
+ * the cart cannot be priced, no coupon can be offered for it.
+ */
+export function couponCalc<C extends Coupon & { startUsage?: number; stopUsage: string }>(
+  request: Pick<PriceRequest, 'items' | 'nodes' | 'store' | 'packageRules'> & {
+    coupons?: readonly C[]
+    now?: number
+  },
+): { discount: number; coupon: C }[] {
+  const { items, nodes, coupons = [], store, packageRules, now = Date.now() } = request
+  const valid = coupons.filter(
+    ({ startUsage = 0, stopUsage }) => startUsage < now && now < parseTime(stopUsage).getTime(),
+  )
+  try {
+    const calculator = couponRuleDiscountCalc({
+      shopCartInfo: normalizeItems(items).filter(item => !item.isEntity),
+      nodeMap: nodes,
+      storeInfo: store,
+      packageRules,
+      isPermanentPackage: true,
+    })
+    return valid
+      .map(coupon => ({
+        coupon,
+        discount: sumBy(calculator.calculate(coupon).matchedProduct, product => product.canSubPrice),
+      }))
+      .filter(({ discount }) => discount > 0)
+  } catch (failure) {
+    console.error(failure)
+    return []
+  }
+}

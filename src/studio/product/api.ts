@@ -1,0 +1,94 @@
+import { get, post } from '@/core/request'
+import type { StoreType } from '../brands/records'
+import { handleNode, type NodeReply } from '../node'
+import type { PackageCardReply } from '../package/records'
+import type { SkuSelector } from '../sku/records'
+import {
+  type AllProdBrand,
+  type AllProdCategory,
+  type DefaultSku,
+  type ProductDetail,
+  type RecommendedProduct,
+  type SearchReply,
+  type SearchWord,
+  toSearchGroups,
+  type ValidCities,
+} from './records'
+
+const GUIDE = '/project_guide_domain/product/zeva_product'
+const PRODUCT = '/appointment_platform/product'
+const CONFIG = '/appointment_platform/common/config'
+
+type Id = number | string
+
+/** Where a product is looked at: in a city, perhaps in one of its stores, perhaps for a slot of a package. */
+export interface ProductPlace {
+  spuId: Id
+  brand: string
+  cityId: Id
+  storeId?: Id
+  packageId?: Id
+  subPackageId?: Id
+  subPackageGroupId?: Id
+}
+
+export const fetchProductBaseDetailApi = (params: ProductPlace) =>
+  post<ProductDetail>('/bsc-guide/spu/getBaseDetail', params)
+export const fetchProductSkuDetailApi = (params: ProductPlace & { defaultSkus?: DefaultSku[] }) =>
+  post<SkuSelector>('/bsc-guide/sku/getSkuSelectorDetail', params)
+export const fetchRecommendPackageApi = (params: { spuId: Id; cityId: Id; brand: string }) =>
+  post<PackageCardReply[] | null>('/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList', params)
+export const fetchValidCity = (params: { brand: string; spuId: Id }) =>
+  post<ValidCities>('/bsc-guide/spu/accessWhiteUrls/validCityList', params)
+
+export const getAllProdBrands = (cityId: Id) =>
+  get<AllProdBrand[] | null>('/bsc-guide/allProduct/getBrandList', { cityId })
+export const getAllProdCategories = (params: { brandId: number; cityId: Id; tagId: number }) =>
+  get<AllProdCategory[] | null>('/bsc-guide/allProduct/getCategoryList', params)
+
+export const fetchNodeDetailApi = (categoryId: Id, cityId: Id, storeType?: StoreType, channel?: string) =>
+  get<NodeReply | null>(`${GUIDE}/area_category_product`, { categoryId, cityId, storeType, channel }).then(
+    node => handleNode(node),
+  )
+export const fetchNodeDetailByStoreApi = (categoryId: Id, storeId: Id) =>
+  get<NodeReply | null>(`${GUIDE}/category_product`, { categoryId, storeId }).then(node => handleNode(node))
+export const fetchNodeListApi = (categoryIds: Id[], cityId: Id) =>
+  post<NodeReply[] | null>(`${GUIDE}/area_category_products`, { categoryIds, cityId }).then(nodes =>
+    (nodes ?? []).flatMap(node => handleNode(node) ?? []),
+  )
+export const fetchProdDetailApi = (storeId: Id, productId: Id) =>
+  get<NodeReply | null>(`${PRODUCT}/product/detail_in_store`, { storeId, productId }).then(node =>
+    handleNode(node, node?.fullName?.replace(`-${node.name}`, '')),
+  )
+
+export const productSearchApi = (params: { name: string; cityId: Id }) =>
+  post<SearchReply | null>(`${PRODUCT}/product/product_search`, params).then(toSearchGroups)
+/** The stores of the city that have the product. */
+export const filterStoreByIdsApi = (params: { cityId: Id; categoryId?: Id; productIds?: Id[] }) =>
+  post<unknown[] | null>(`${PRODUCT}/product/have_same_node_storeids`, params)
+
+export const getHistortSearchIermsApi = () =>
+  get<Omit<SearchWord, 'showClose'>[] | null>(`${PRODUCT}/search_terms/list`).then(words =>
+    (words ?? []).map(word => ({ ...word, showClose: false })),
+  )
+export const addHistortSearchIermsApi = (content: string) =>
+  post<boolean>(`${PRODUCT}/search_terms/create`, { content })
+export const deleteHistortSearchIermsApi = (id: Id) => post<boolean>(`${PRODUCT}/search_terms/delete`, { id })
+export const deleteAllHistortSearchIermsApi = () => post<boolean>(`${PRODUCT}/search_terms/batch_delete`)
+
+export const getProdcutHotWordsApi = () =>
+  get<{ hotWords?: string[] } | null>(`${CONFIG}/hot_words`).then(reply =>
+    (reply?.hotWords ?? []).map((content, index) => ({
+      content,
+      searchTermId: content + index,
+      showClose: false,
+    })),
+  )
+export const getProdcutDefaultWordApi = () => get<{ defaultWord?: string } | null>(`${CONFIG}/default_word`)
+export const getProdcutRecommendForYouApi = () =>
+  get<{ recommendList?: RecommendedProduct[] } | null>(`${CONFIG}/recommend_for_you`)
+
+export const getProductLayerImgApi = (params: { id: Id; type: string }) =>
+  get<{ imgHost: string; imgPath: string } | null>(`${PRODUCT}/product/product_layer_img`, params)
+export const getCouldPhotoCityApi = (categoryId: Id) =>
+  get<number[]>(`${PRODUCT}/product/get_could_photo_city`, { categoryId })

@@ -1,0 +1,150 @@
+import { settings } from '@/core/settings'
+import { BRANDS } from '../brands/records'
+import type { Action } from '../links/records'
+
+/** A picture, a video or a text of the content system. */
+export interface Content {
+  type?: string
+  value: string
+  subContents?: { value: string }[]
+  action?: Action
+}
+
+/** A product as its page shows it. */
+export interface ProductDetail {
+  name: string
+  minSalePrice: number
+  /** What is chosen by default. */
+  skuSelector?: { name: string; defaultSkus?: DefaultSku[] }
+  saleStoreIds?: number[]
+  material: {
+    /** Pictures of the banner. */
+    samples?: Content[]
+    details?: Content[]
+    services?: Content[]
+    brandServices?: Content[]
+    /** Icon names, each with its texts. */
+    serviceDeliveryStandards?: Content[]
+    shares?: Content[]
+  }
+}
+
+/** What a card shows of the product that it opens. */
+export interface ProductPreview {
+  name?: string
+  /** The address as the card has asked for it: that picture is on the phone already. */
+  img?: string
+}
+
+/** A choice to start from. */
+export interface DefaultSku {
+  defaultSkuId: number
+  defaultSelectorConditions: string[]
+}
+
+/** Cities that sell something. */
+export interface ValidCities {
+  cityGroups: { cities: { cityId: number }[] }[]
+}
+
+/** A word of the search page: from the customer's history, or a hot one. */
+export interface SearchWord {
+  searchTermId: number | string
+  content: string
+  /** Its delete button shows. */
+  showClose: boolean
+}
+
+export interface RecommendedProduct {
+  jumpType: 'product' | 'package'
+  jumpValue: number | string
+  brand: string
+  imgHost: string
+  imgPath: string
+  showPid?: number | string
+}
+
+/** A picture for one state of a tab or an entry. */
+export interface SceneImage {
+  scene: 'default' | 'selected' | 'ceiling'
+  url: string
+}
+
+/** A brand line of the all-products tab. */
+export interface AllProdBrand {
+  brandId: number
+  name: string
+  images: SceneImage[]
+  tags: { tagId: number; name: string }[]
+}
+
+export interface AllProdCategory {
+  categoryId: number
+  name: string
+  subName?: string
+  images?: SceneImage[]
+  action?: Action
+  cards: { cardId: number; image: { url: string; width: number; height: number }; action?: Action }[]
+  children?: AllProdCategory[]
+}
+
+/** Products found by name, by the line's search key. */
+export type SearchReply = Record<
+  string,
+  {
+    categoryId: number
+    categoryName: string
+    price: number | string
+    host: string
+    imgForList: string
+    products?: { categoryId: number; productId: number; fullName: string; mainImg: string }[]
+  }[]
+>
+
+export interface FoundProduct {
+  brand: string
+  nodeType: 'category' | 'product'
+  categoryId: number
+  id: number
+  name: string
+  price: number
+  img: string
+}
+
+/** What a brand line has of the searched name. */
+export interface SearchGroup {
+  brand: string
+  /** Its banner. */
+  brandImgSrc: string
+  list: FoundProduct[]
+}
+
+/** The search result by brand line, in the order of the page. */
+export function toSearchGroups(reply: SearchReply | null): SearchGroup[] {
+  return BRANDS.flatMap(({ code, search }) => (code && search ? [{ code, search }] : []))
+    .sort((a, b) => a.search.sort - b.search.sort)
+    .map(({ code, search }) => ({
+      brand: code,
+      brandImgSrc: `${settings.imageHost}/common/brand/${search.banner}.png`,
+      list: (reply?.[search.key] ?? []).flatMap(category => toFoundProducts(category, code)),
+    }))
+}
+
+function toFoundProducts(category: SearchReply[string][number], brand: string): FoundProduct[] {
+  const { categoryId, categoryName, host, imgForList, products = [] } = category
+  const price = Math.trunc(Number(category.price))
+  if (!products.length) {
+    const img = host + imgForList
+    return [{ brand, nodeType: 'category', categoryId, id: categoryId, name: categoryName, price, img }]
+  }
+  return products.map(product => ({
+    brand,
+    nodeType: 'product',
+    categoryId: product.categoryId,
+    // pages of the family line are found by category
+    id: brand === 'family' ? product.categoryId : product.productId,
+    name: product.fullName,
+    price,
+    img: product.mainImg,
+  }))
+}

@@ -1,0 +1,179 @@
+import { keyBy } from 'es-toolkit'
+import { defineStore } from 'pinia'
+import { storage } from '@/core/storage'
+import type { StoreType } from '../brands/records'
+import { useCity } from '../city/store'
+import type { BuyerPost } from '../detail/records'
+import { handleNodeMapOneNode, type Product } from '../node'
+import { fetchPackageByNodeAndStoreApi, fetchPackageByNodeApi } from '../package/api'
+import type { SubPackage } from '../package/records'
+import { useUser } from '../user/store'
+import {
+  addHistortSearchIermsApi,
+  deleteAllHistortSearchIermsApi,
+  deleteHistortSearchIermsApi,
+  fetchNodeDetailApi,
+  fetchNodeDetailByStoreApi,
+  fetchNodeListApi,
+  fetchProdDetailApi,
+  getAllProdBrands,
+  getAllProdCategories,
+  getHistortSearchIermsApi,
+  getProdcutDefaultWordApi,
+  getProdcutHotWordsApi,
+  getProdcutRecommendForYouApi,
+  getProductLayerImgApi,
+} from './api'
+import type { AllProdBrand, AllProdCategory, ProductPreview, RecommendedProduct, SearchWord } from './records'
+
+/** The words that a visitor has searched for. Those of a customer are kept by the back end. */
+const VISITOR_HISTORY = 'prodSearchHistoryItem'
+const HISTORY_LENGTH = 10
+
+/** What belongs to the city in use. */
+const ofCity = () => ({
+  /** Categories and products of the older catalogue. */
+  nodeMap: {} as Record<number, Product>,
+  subPackageMap: {} as Record<number, SubPackage>,
+  /** Sub-packages that go with a category. */
+  recommendPackageIdsMap: {} as Record<number, number[]>,
+  productHotWordsList: [] as SearchWord[],
+  productSeachRecommondList: [] as RecommendedProduct[],
+  productDefaultWord: '请输入',
+  allProdBrands: [] as AllProdBrand[],
+  allProdCategories: {} as Record<number, AllProdCategory[]>,
+})
+
+interface Place {
+  cityId?: string
+  storeId?: number | string
+  brand?: StoreType
+}
+
+export const useProducts = defineStore('product', {
+  state: () => ({
+    ...ofCity(),
+    /** The newest first. */
+    productSearchHistoryList: [] as SearchWord[],
+
+    /** Photos of other customers, on their way to the page that shows them all. */
+    buyerShowList: [] as BuyerPost[],
+    /** By product: what the card that opened its page knows, to show until the page knows more. */
+    previews: {} as Record<number | string, ProductPreview>,
+    /** Why something cannot be booked online, for the page that says so. */
+    specialExplanation: { img: '', tipText: '' },
+  }),
+  snapshot: {
+    restore: [
+      'nodeMap',
+      'subPackageMap',
+      'recommendPackageIdsMap',
+      'productHotWordsList',
+      'productSeachRecommondList',
+      'productDefaultWord',
+      'productSearchHistoryList',
+    ],
+  },
+  userFields: ['productSearchHistoryList'],
+
+  getters: {
+    getNodeById: state => (id: number | string) => state.nodeMap[Number(id)] as Product | undefined,
+    getRecommendPackageByNodeId: state => (id: number | string) =>
+      state.recommendPackageIdsMap[Number(id)]?.map(packageId => state.subPackageMap[packageId]),
+  },
+
+  actions: {
+    /** Another city sells other things. */
+    clearCity() {
+      this.$patch(state => Object.assign(state, ofCity()))
+    },
+
+    keepNodes(...nodes: (Product | undefined)[]) {
+      for (const node of nodes) Object.assign(this.nodeMap, handleNodeMapOneNode(node).productMap)
+    },
+
+    /** What a single store sells is not kept: the next page may ask for the city. */
+    async fetchNodeDetail({ nodeId, storeId, cityId, brand }: Place & { nodeId: number | string }) {
+      if (storeId) return fetchNodeDetailByStoreApi(nodeId, storeId)
+      const node = await fetchNodeDetailApi(nodeId, cityOr(cityId), brand)
+      this.keepNodes(node)
+      return node
+    },
+    async fetchProdDetail({ storeId, productId }: { storeId: number; productId: number }) {
+      const product = await fetchProdDetailApi(storeId, productId)
+      this.keepNodes(product)
+      return product
+    },
+    async fetchNodeListDetail({ categoryIds, cityId }: { categoryIds: number[]; cityId?: string }) {
+      this.keepNodes(...(await fetchNodeListApi(categoryIds, cityOr(cityId))))
+    },
+    async fetchRecommendPackage({ nodeId, storeId, cityId, brand }: Place & { nodeId: number }) {
+      if (storeId) return fetchPackageByNodeAndStoreApi(storeId, [nodeId])
+      const packages = await fetchPackageByNodeApi(cityOr(cityId), brand, [nodeId])
+      Object.assign(
+        this.subPackageMap,
+        keyBy(packages, ({ id }) => id),
+      )
+      this.recommendPackageIdsMap[nodeId] = packages.map(({ id }) => id)
+      return packages
+    },
+    /** The address of the picture that a product's page greets with; empty when it has none. */
+    async getProdPopupConfig(id: number | string, type = 'product_detail') {
+      const layer = await getProductLayerImgApi({ id, type })
+      return layer ? layer.imgHost + layer.imgPath : ''
+    },
+
+    async getAllProdBrands(cityId: string) {
+      this.allProdBrands = (await getAllProdBrands(cityId)) ?? []
+    },
+    async getAllProdCategories(params: Parameters<typeof getAllProdCategories>[0]) {
+      this.allProdCategories[params.brandId] = (await getAllProdCategories(params)) ?? []
+    },
+
+    /** What the search page offers before a search. It does without when something is missing. */
+    async getProductSearchData() {
+      const [words, defaultWord, recommended] = await Promise.all([
+        getProdcutHotWordsApi(),
+        getProdcutDefaultWordApi(),
+        getProdcutRecommendForYouApi(),
+      ]).catch((): [SearchWord[], null, null] => [[], null, null])
+      this.productHotWordsList = words
+      this.productDefaultWord = defaultWord?.defaultWord || '请输入'
+      this.productSeachRecommondList = recommended?.recommendList ?? []
+    },
+
+    async getSearchHistory() {
+      const words = useUser().isLoggedIn
+        ? await getHistortSearchIermsApi()
+        : (storage.get<SearchWord[]>(VISITOR_HISTORY) ?? [])
+      this.productSearchHistoryList = words.slice(0, HISTORY_LENGTH)
+    },
+    async addSearchWord(content: string) {
+      if (useUser().isLoggedIn) {
+        await addHistortSearchIermsApi(content)
+        return this.getSearchHistory()
+      }
+      const others = this.productSearchHistoryList.filter(word => word.content !== content)
+      this.keepHistory([{ searchTermId: Date.now(), content, showClose: false }, ...others])
+    },
+    async deleteSearchWord(id: SearchWord['searchTermId']) {
+      if (useUser().isLoggedIn) await deleteHistortSearchIermsApi(id)
+      this.keepHistory(this.productSearchHistoryList.filter(word => word.searchTermId !== id))
+    },
+    async clearSearchHistory() {
+      if (useUser().isLoggedIn) await deleteAllHistortSearchIermsApi()
+      this.keepHistory([])
+    },
+    keepHistory(words: SearchWord[]) {
+      this.productSearchHistoryList = words.slice(0, HISTORY_LENGTH)
+      // the words of a customer do not stay on the device
+      if (!useUser().isLoggedIn) storage.set(VISITOR_HISTORY, this.productSearchHistoryList)
+    },
+  },
+})
+
+function cityOr(cityId?: string) {
+  const code = cityId || useCity().currentCity().code
+  if (!code) throw new Error('缺少城市id')
+  return code
+}

@@ -1,0 +1,31 @@
+import { post } from '@/core/request'
+import type { StoreType } from '../brands/records'
+import type { CartItem } from '../price/records'
+import type { SkuChoice } from '../sku/records'
+import type { MatchReply } from './plans'
+
+/** What is to be booked: entries of the cart, or choices that may fill the slots of a package. */
+export interface ReservationCheck {
+  brand: StoreType
+  cityId: string
+  storeId?: number
+  skus: { shopCartId: number }[] | Partial<SkuChoice>[]
+}
+
+export const checkReservationApi = (params: ReservationCheck) =>
+  post<boolean>('/bsc-guide/reservation/check', params)
+
+interface MatchStore {
+  storeId: number
+  sort: number
+  distance: number
+}
+type MatchProduct = CartItem & { jxjy: { jxjyNum: number; peopleNum: number }[] }
+
+/** Which stores can shoot what, when one store may not be enough. */
+export const multiMatchStoresApi = (params: {
+  blueStores: MatchStore[]
+  blueProducts: MatchProduct[]
+  goldStores: MatchStore[]
+  goldProducts: MatchProduct[]
+}) => post<MatchReply>('/appointment_platform/shop_cart/multi_match_stores', params)

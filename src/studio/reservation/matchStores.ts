@@ -1,0 +1,83 @@
+import { last, omit } from 'es-toolkit'
+import { ApiError } from '@/core/apiError'
+import { toast } from '@/core/notices'
+import type { StoreType } from '../brands/records'
+import { useCity } from '../city/store'
+import { handleNodeMapOneNode, handleShopCartRetailSkusToSkuMap } from '../node'
+import type { SubPackage } from '../package/records'
+import { useStores } from '../store/store'
+import { multiMatchStoresApi } from './api'
+import type { ChosenProduct, ShopCartRetailSku } from './bookings'
+import { retouchedPhotos } from './orderRequest'
+import { handleCustomPlan, handleMultiPlanList } from './plans'
+import { discountRulesFor, useReservation } from './store'
+
+/** Within this many kilometres a store is near enough to be taken without asking. */
+const NEAR = 15
+
+interface MatchRequest {
+  products: ChosenProduct[]
+  retailSkus: ShopCartRetailSku[]
+  subPackages?: SubPackage[]
+  storeId?: number
+}
+
+/** Finds stores for products that one store may not be able to shoot. True when the customer has a choice. */
+export async function getMultiMatchStores({ products, retailSkus, subPackages = [], storeId }: MatchRequest) {
+  const blue = productsWithStores(products, 'blue')
+  const gold = productsWithStores(products, 'gold')
+  const { recommendPlans = [], customProducts = [] } = await multiMatchStoresApi({
+    blueProducts: blue.products,
+    blueStores: blue.stores,
+    goldProducts: gold.products,
+    goldStores: gold.stores,
+  })
+  if (!recommendPlans.length) {
+    const message = '没有可拍摄门店哦～'
+    toast(message)
+    throw new ApiError(message)
+  }
+
+  const plans = handleMultiPlanList(recommendPlans, {
+    products,
+    retailSkus,
+    stores: useStores().stores,
+    cityId: useCity().currentCity().code,
+    storeId,
+  })
+  const customBase = last(plans.filter((_, index) => recommendPlans[index].isCustomStore))
+  const packages = subPackages.map(entry => omit(entry, ['categoryList', 'retailProductList']))
+  const maps = products.map(handleNodeMapOneNode)
+  useReservation().begin({
+    multiReservePlanList: plans,
+    customReservePlan: customBase ? handleCustomPlan(customProducts, customBase, packages) : null,
+    reserveNodeMap: Object.assign({}, ...maps.map(({ nodeMap }) => nodeMap)),
+    reserveRetailSkuMap: Object.assign(
+      {},
+      ...maps.map(({ retailSkuMap }) => retailSkuMap),
+      handleShopCartRetailSkusToSkuMap(retailSkus),
+    ),
+    reservePackageRules: packages,
+    discountRules: discountRulesFor(storeId),
+  })
+
+  const [best] = plans
+  const distance = best[0]?.storeList[0]?.distance ?? 0
+  const isSettled = best.length === 1 && (!!storeId || (distance > 0 && distance <= NEAR))
+  return plans.length > 1 && !isSettled
+}
+
+/** The products of a brand line, and the stores that it has for them: the nearest first. */
+function productsWithStores(all: ChosenProduct[], line: StoreType) {
+  const products = all
+    .filter(({ shopCart }) => shopCart.module === line)
+    .map(({ shopCart }) => ({ ...shopCart, jxjy: retouchedPhotos(shopCart) }))
+  const stores = products.length ? useStores().storesByType(line) : []
+  return {
+    products,
+    stores: stores
+      .filter(store => !store.isVirtualStore)
+      .map(({ id, sort, distance = 0 }) => ({ storeId: id, sort, distance }))
+      .sort((a, b) => (a.distance || Infinity) - (b.distance || Infinity) || b.sort - a.sort),
+  }
+}

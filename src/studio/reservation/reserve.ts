@@ -1,0 +1,86 @@
+import { openAddress } from '@/core/address'
+import { ApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { confirm } from '@/core/notices'
+import { settings } from '@/core/settings'
+import type { PriceAdjustMap } from '../price/adjustments'
+import { priceNodes } from '../price/price'
+import type { PackageRule } from '../price/records'
+import type { Sku } from '../sku/records'
+import { chosenSkus } from '../sku/chosen'
+import { checkReservationApi, type ReservationCheck } from './api'
+import { type ReservedSelection, toReserveProducts } from './bookings'
+import { newReserveOrder } from './records'
+import { discountRulesFor, useReservation } from './store'
+
+/** So many products of one visit can be booked without help. */
+const MOST_PRODUCTS = 3
+const TOO_MANY_PRODUCTS = 'S044RES004'
+
+/** Asks the back end. The customer has been told when it refuses. */
+export async function canReserve(check: ReservationCheck) {
+  try {
+    return !!(await checkReservationApi(check))
+  } catch (failure) {
+    if (failure instanceof ApiError && failure.code === TOO_MANY_PRODUCTS) void offerHotline()
+    return false
+  }
+}
+
+async function offerHotline() {
+  const { hotline } = settings
+  const content = `哎呀，拍摄产品太多了，感谢对青禾映的喜爱，请联系小青禾为您进行拍摄哦，小青禾热线：${hotline}`
+  if (await confirm({ content, confirmText: '拨号' })) openAddress(`tel:${hotline}`)
+}
+
+interface Choice extends ReservationCheck {
+  /** What the customer has chosen, a record for each time the option sheet was confirmed. */
+  skuDataList: ReservedSelection[]
+  /** Set for a package, whose products are shot together. */
+  packageRules?: PackageRule[]
+}
+
+/** Takes a choice from a product or a package to the page where store and time are chosen. */
+export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
+  const { brand, cityId, storeId, skus } = check
+  if (!packageRules && !storeId && skus.length > MOST_PRODUCTS) {
+    void offerHotline()
+    return false
+  }
+  if (!(await canReserve(check))) return false
+
+  const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
+  useReservation().begin({
+    reserveOrderList: [
+      newReserveOrder({
+        cityId,
+        storeId,
+        storeType: brand,
+        products: skuDataList.flatMap(toReserveProducts),
+      }),
+    ],
+    reserveNodeMap: priceNodes(records),
+    priceAdjustMap: priceRows(records),
+    reservePackageRules: packageRules ?? [],
+    discountRules: discountRulesFor(storeId),
+  })
+
+  if (storeId) void appRouter.push('storeReserveTime', { brand, storeId })
+  else openTimePage(brand, packageRules ? 1 : skus.length)
+  return true
+}
+
+/** Several products may need several times. */
+export const openTimePage = (brand: ReservationCheck['brand'], products: number) =>
+  void appRouter.push(products > 1 ? 'multiReserveTime' : 'reserveTime', { brand })
+
+/** All prices of the SKUs and their services, by the days on which they hold. */
+export const priceRows = (skus: Pick<Sku, 'skuId' | 'prices' | 'services'>[]): PriceAdjustMap => {
+  const bySource = (prices: Sku['prices']) => Object.fromEntries(prices.map(price => [price.from, price]))
+  return Object.fromEntries(
+    skus.flatMap(({ skuId, prices, services }) => [
+      [skuId, bySource(prices)],
+      ...services.map(service => [service.serviceId, bySource(service.prices)]),
+    ]),
+  )
+}

@@ -1,0 +1,69 @@
+import { parseTime } from '@/core/time'
+import type { StoreType } from '../brands/records'
+
+/** The times that one store offers on one day. */
+export interface ReservationTimeNode {
+  /** Nothing can be booked any more. */
+  full: boolean
+  list: Slot[]
+  isStoreClose: boolean
+  isActivityDate: boolean
+}
+
+export interface Slot {
+  /** In milliseconds. */
+  value: number
+  text: string
+  disabled: boolean
+  isActivityTime: boolean
+}
+
+export interface DayReply {
+  date: string
+  reservationList: { timestamp: number; time: string; reserve: boolean; isActivityTime?: boolean }[]
+  isStoreClose?: boolean
+  isActivityDate?: boolean
+}
+
+/** The days by their first moment. */
+export const handleTimeNode = (days: DayReply[], now: number): Record<number, ReservationTimeNode> =>
+  Object.fromEntries(
+    days.map(({ date, reservationList, isStoreClose = false, isActivityDate = false }) => {
+      const list = reservationList.map(({ timestamp, time, reserve, isActivityTime = false }) => {
+        const value = timestamp * 1000
+        return { value, text: time, disabled: !reserve || value <= now, isActivityTime }
+      })
+      const full = list.every(({ disabled }) => disabled)
+      return [parseTime(date.slice(0, 10)).getTime(), { full, list, isStoreClose, isActivityDate }]
+    }),
+  )
+
+export interface StoreSlotsReply {
+  storeId: number
+  storeName: string
+  storeType: StoreType
+  storeCityId: number
+  storePhone: string
+  storeAddress: string
+  /** How many times are free. */
+  reservationReserve: number
+  isStoreClose?: boolean
+  isActivityStore?: boolean
+}
+
+/** The stores that were asked for one day, and how many times each has free. */
+export const handleMultiTimeNode = (stores: StoreSlotsReply[]) => ({
+  storeList: stores.map(store => ({
+    id: store.storeId,
+    name: store.storeName,
+    type: store.storeType,
+    cityCode: store.storeCityId,
+    phone: store.storePhone,
+    address: store.storeAddress,
+    isActivityStore: !!store.isActivityStore,
+    isStoreClose: !!store.isStoreClose,
+  })),
+  timeNodeInfo: Object.fromEntries(
+    stores.map(({ storeId, reservationReserve }) => [storeId, reservationReserve]),
+  ),
+})

@@ -1,0 +1,76 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { beforeEach, expect, it } from 'vitest'
+import { newReserveOrder } from './records'
+import { useReservation } from './store'
+
+beforeEach(() => setActivePinia(createPinia()))
+
+const booking = () => newReserveOrder({ id: 'a', cityId: '1', storeType: 'blue', products: [] })
+
+it('starts anew: neither the mode nor the prices of an earlier booking remain', () => {
+  const reservation = useReservation()
+  reservation.begin({
+    mode: { from: 'cart' },
+    reserveOrderList: [booking()],
+    reservePackageRules: [{ id: 70 }],
+  })
+  reservation.begin({ mode: { purpose: 'lookPhoto' } })
+  expect(reservation.mode).toEqual({ purpose: 'lookPhoto', modify: false, from: 'product' })
+  expect([reservation.reserveOrderList, reservation.reservePackageRules]).toEqual([[], []])
+})
+
+it('forgets the activity when another time is chosen', () => {
+  const reservation = useReservation()
+  reservation.begin({ reserveOrderList: [booking()] })
+  reservation.setReserveInfo('a', {
+    storeId: 3,
+    time: '2026-12-28 11:00:00',
+    isSelected: true,
+    activityId: 9,
+  })
+  expect(reservation.getReservingReservation).toMatchObject({
+    isSelected: true,
+    activityInfo: { activityId: 9 },
+  })
+  reservation.setReserveInfo('a', { time: '2026-12-28 13:00:00' })
+  expect(reservation.getReservingReservation).toMatchObject({ storeId: 3, isSelected: false })
+  expect(reservation.getReservingReservation!.activityInfo).toBeUndefined()
+})
+
+it('gives each price the number of its day', () => {
+  const reservation = useReservation()
+  const row = (price: number) => ({ price })
+  const node = {
+    id: 101,
+    name: '',
+    minPeopleNum: 1,
+    maxPeopleNum: 1,
+    photoNum: 1,
+    isEntity: false,
+    price: row(299),
+  }
+  reservation.begin({
+    reserveNodeMap: { 101: node },
+    priceAdjustMap: { 101: { workday: row(269), area: row(299) } },
+  })
+  const product = {
+    productId: 101,
+    num: 1,
+    peopleNum: 1,
+    services: [{ id: 61, serviceId: 61, num: 1, peopleNum: 1 }],
+  }
+  const numbers = { id: 101, workdayPriceAdjustNo: 'W1', priceAreaPriceAdjustNo: 'A1' }
+  const [adjusted] = reservation.handleAdjustPrice(
+    [
+      {
+        skuId: 101,
+        skuPricePayload: numbers,
+        servicePricePayloadList: [{ id: 61, priceAreaPriceAdjustNo: 'A6' }],
+      },
+    ],
+    [product],
+    true,
+  )
+  expect(adjusted).toMatchObject({ skuAdjustPriceNo: 'W1', services: [{ skuAdjustPriceNo: 'A6' }] })
+  expect(reservation.reserveNodeMap[101].price).toEqual(row(269))
+})

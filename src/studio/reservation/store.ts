@@ -1,0 +1,145 @@
+import { keyBy, last, uniqBy } from 'es-toolkit'
+import { defineStore } from 'pinia'
+import { useCity } from '../city/store'
+import type { DiscountRule } from '../discount/records'
+import { useDiscountRules } from '../discount/store'
+import { handleNodeMapOneNode, type Product } from '../node'
+import {
+  type AdjustPayload,
+  type AdjustRow,
+  getAdjustPriceNo,
+  type PriceAdjustMap,
+} from '../price/adjustments'
+import type { NodeMap } from '../price/records'
+import { sortStoreByDistance, type Store } from '../store/records'
+import { orderToReserveOrder, type OrderToReserve, type StaffBooking, staffReserveOrder } from './bookings'
+import type { BookedPackage, CustomPlanItem, ReservePlanItem } from './plans'
+import type { CandidateStore, ReserveOrder, ReserveProduct } from './records'
+
+/** What the customer is about to do, said by whoever starts it. */
+export interface ReserveMode {
+  purpose: 'shoot' | 'lookPhoto'
+  /** An order exists, and its time is changed. */
+  modify: boolean
+  from: 'product' | 'cart' | 'staff'
+}
+
+const newBooking = () => ({
+  mode: { purpose: 'shoot', modify: false, from: 'product' } as ReserveMode,
+  /** The visits that are being booked; the last one is at hand. */
+  reserveOrderList: [] as ReserveOrder[],
+  /** Ways to spread products over several stores, the best first. */
+  multiReservePlanList: [] as ReservePlanItem[][],
+  customReservePlan: null as CustomPlanItem[] | null,
+
+  // what the prices are made of
+  reserveNodeMap: {} as NodeMap,
+  priceAdjustMap: {} as PriceAdjustMap,
+  reserveRetailSkuMap: {} as NodeMap,
+  reservePackageRules: [] as BookedPackage[],
+  discountRules: [] as DiscountRule[],
+})
+
+type Booking = ReturnType<typeof newBooking>
+
+export const useReservation = defineStore('reservation', {
+  state: newBooking,
+  userFields: ['reserveOrderList', 'multiReservePlanList', 'customReservePlan'],
+
+  getters: {
+    /** The booking at hand. */
+    getReservingReservation: state => last(state.reserveOrderList),
+    /** What an employee has prepared has its price. */
+    canUseCoupon: state => state.mode.from !== 'staff',
+  },
+
+  actions: {
+    /** Starts a booking. Nothing of an earlier one remains. */
+    begin({ mode, ...booking }: Partial<Omit<Booking, 'mode'>> & { mode?: Partial<ReserveMode> }) {
+      const fresh = newBooking()
+      this.$patch(state => Object.assign(state, fresh, booking, { mode: { ...fresh.mode, ...mode } }))
+    },
+
+    /** Changes the time of an order, or finds one to look at its photos. */
+    setOrderDataToReserveOrder(
+      order: OrderToReserve,
+      mode: Partial<Pick<ReserveMode, 'purpose' | 'modify'>>,
+    ) {
+      this.begin({ mode, reserveOrderList: [orderToReserveOrder(order)] })
+    },
+
+    setCrmReserveDataToReserveOrder(
+      booking: StaffBooking,
+      category: Product | undefined,
+      cityStores: Store[],
+    ) {
+      const { nodeMap, productMap } = handleNodeMapOneNode(category)
+      const [lng, lat] = useCity().location.split(',')
+      this.begin({
+        mode: { from: 'staff' },
+        reserveOrderList: [staffReserveOrder(booking, productMap, sortStoreByDistance(lat, lng, cityStores))],
+        reserveNodeMap: nodeMap,
+        discountRules: [booking.discountRuleDetail],
+      })
+    },
+
+    /** Notes store and time of a booking, or that the customer skips it. */
+    setReserveInfo(
+      id: string,
+      chosen: {
+        storeId?: number
+        time?: string
+        isSelected?: boolean
+        /** The chosen store, where the booking did not know it. */
+        store?: CandidateStore
+        activityId?: number
+        products?: ReserveProduct[]
+      },
+    ) {
+      const booking = this.reserveOrderList.find(entry => entry.id === id)
+      if (!booking) return
+      const { storeId, time, isSelected = false, store, activityId, products } = chosen
+      if (storeId) booking.storeId = storeId
+      if (time) booking.reserveTime = time
+      if (store) booking.storeList = uniqBy([...booking.storeList, store], entry => entry.storeId)
+      if (products) booking.products = products
+      booking.isSelected = isSelected
+      booking.activityInfo = activityId ? { activityId, activityType: 'appointment' } : undefined
+    },
+
+    /** Another city has other stores. */
+    setReserveCity(cityId: string) {
+      for (const booking of this.reserveOrderList) Object.assign(booking, { cityId, storeId: undefined })
+    },
+
+    /** Gives products and their services the prices of the chosen day. */
+    handleAdjustPrice(rows: AdjustRow[], products: ReserveProduct[], isWorkday: boolean): ReserveProduct[] {
+      const { priceAdjustMap } = this
+      const rowBySku = keyBy(rows, ({ skuId }) => skuId)
+      let nodes = this.reserveNodeMap
+      const numberOf = (payload: Partial<AdjustPayload> = {}) => {
+        const picked = getAdjustPriceNo({ payload, isWorkday, nodes, priceAdjustMap })
+        nodes = picked.nodes
+        return picked.priceNo
+      }
+      const adjusted = products.map(product => {
+        const row = rowBySku[product.productId || product.subPackageId!]
+        return {
+          ...product,
+          skuAdjustPriceNo: numberOf(row?.skuPricePayload),
+          skuJxjyAdjustPriceNo: numberOf(row?.jxjyPricePayload),
+          services: product.services.map(service => ({
+            ...service,
+            skuAdjustPriceNo: numberOf(row?.servicePricePayloadList?.find(({ id }) => id === service.id)),
+          })),
+        }
+      })
+      this.reserveNodeMap = nodes
+      return adjusted
+    },
+  },
+})
+
+/** The discounts of a store, or of the city while none is chosen. */
+export const discountRulesFor = (storeId?: number) =>
+  storeId ? useDiscountRules().getDiscountRule(storeId) : useDiscountRules().cityDiscountRules

@@ -1,0 +1,127 @@
+import { sortBy, sumBy } from 'es-toolkit'
+import { randomId } from '@/core/random'
+import type { CartItem, CartService } from '../price/records'
+import { type Attribute, type AttributeValue, Kind, type Sku, type SkuChoice } from './records'
+import { attributesOf, countOf, offersOf, peopleOf, type Selection } from './selection'
+
+/** What comes of a selection: the same values are priced, shown and booked. */
+
+/** The records of the chosen SKUs, with all their prices. */
+export const chosenSkus = ({ offer, styles }: Selection): Sku[] =>
+  styles.flatMap(({ skuId }) => offer.skus.get(skuId) ?? [])
+
+export interface ChosenExtra {
+  group: Attribute
+  value: AttributeValue
+  /** Pieces of a retail article, 1 of anything else. */
+  count: number
+}
+
+const ORDER = [Kind.Service, Kind.Pack, Kind.Retail]
+
+/** What was chosen for a SKU beside style and people: first services, then packs, then retail articles. */
+export function chosenOffers(selection: Selection, skuId: number): ChosenExtra[] {
+  const extras = attributesOf(selection, skuId).filter(({ type }) => ORDER.includes(type))
+  return sortBy(extras, [({ type }) => ORDER.indexOf(type)]).flatMap(group =>
+    offersOf(selection, skuId, group)
+      .filter(({ valueId }) => selection.chosen[group.attributeId].includes(valueId))
+      .map(value => ({
+        group,
+        value,
+        count: group.type === Kind.Retail ? (selection.pieces[value.valueId] ?? 1) : 1,
+      })),
+  )
+}
+
+export interface SelectedItem extends CartItem {
+  id: number
+  productId: number
+  uuid: string
+  categoryId: number
+  categoryName: string
+  productName: string
+  img: string
+}
+
+/** The chosen SKUs as cart items: to be priced, and to be booked. */
+export const toCartItems = (selection: Selection): SelectedItem[] =>
+  chosenSkus(selection).map(sku => {
+    const { skuId } = sku
+    const peopleNum = peopleOf(selection, skuId)
+    const extras = chosenOffers(selection, skuId)
+    const packs = extras.filter(({ group }) => group.type === Kind.Pack)
+    return {
+      uuid: randomId(),
+      id: skuId,
+      productId: skuId,
+      categoryId: sku.parentId,
+      categoryName: sku.parentName,
+      productName: sku.name,
+      img: sku.material?.selected?.value ?? '',
+      isEntity: !!sku.isEntity,
+      num: 1,
+      peopleNum,
+      subjectNum: { 1: peopleNum },
+      subjectJxjyNum: sumBy(packs, ({ value }) => value.items?.[0]?.num ?? 0),
+      jxjyNum: [],
+      services: extras.flatMap(extra => toService(sku, extra, peopleNum) ?? []),
+    }
+  })
+
+function toService(
+  { services }: Sku,
+  { value, count }: ChosenExtra,
+  peopleNum: number,
+): CartService | undefined {
+  const service = services.find(({ serviceId }) => serviceId === Number(value.valueId))
+  if (!service) return undefined
+  const { serviceId, name, type, material } = service
+  const isEntity = type === 'retail'
+  return {
+    id: serviceId,
+    serviceId,
+    servicePackageId: value.items?.[0]?.servicePackageId ?? 0,
+    type,
+    name,
+    isEntity,
+    image: isEntity ? material?.selected?.value : undefined,
+    num: count,
+    peopleNum,
+  }
+}
+
+/** One record per chosen style, in the order of the styles: what the cart and the booking check take. */
+export function toChoices(selection: Selection, spuId: number): SkuChoice[] {
+  const styleValues = selection.offer.style?.values ?? []
+  return styleValues.flatMap(({ valueId, name }) => {
+    const style = selection.styles.find(style => style.valueId === valueId)
+    if (!style) return []
+    const { skuId } = style
+    const extras = chosenOffers(selection, skuId)
+    const counts = [Kind.People, Kind.Pets].flatMap(kind => {
+      const count = countOf(selection, skuId, kind)
+      return count === undefined ? [] : { key: `${kind}_${count}`, count }
+    })
+    // the SKU itself says which of its options it is
+    const options = attributesOf(selection, skuId)
+      .filter(({ type }) => type === Kind.Option)
+      .flatMap(({ values }) => values.filter(({ skuIds }) => skuIds.includes(skuId)))
+    return {
+      spuId,
+      skuId,
+      selectorConditions: [
+        `${Kind.Style}_${valueId}`,
+        ...options.map(option => `${Kind.Option}_${option.valueId}`),
+        ...counts.map(({ key }) => key),
+        ...extras.map(({ group, value, count }) =>
+          group.type === Kind.Retail
+            ? `${group.type}_${value.valueId}_${count}`
+            : `${group.type}_${value.valueId}`,
+        ),
+      ],
+      selectorName: [name, ...extras.map(({ value }) => value.name)],
+      totalShootNum: sumBy(counts, ({ count }) => count),
+      serviceList: extras.map(({ value }) => value.valueId),
+    }
+  })
+}

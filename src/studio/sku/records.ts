@@ -1,0 +1,119 @@
+import type { PriceRow } from '../price/records'
+
+/** What a product offers, and how a customer reaches one of its SKUs. */
+export interface SkuSelector {
+  /** What is chosen to begin with. */
+  name: string
+  defaultSkuIds: number[]
+  /** Set when nothing can be chosen. */
+  invalidCause?: string
+  attributes: Attribute[]
+  skus: Sku[]
+  /** The choice to start from. */
+  defaultSkus: { defaultSkuId: number; defaultConditions: string[] }[]
+}
+
+/** The kinds of attribute, as the records number them. */
+export enum Kind {
+  Style = 1,
+  /** Number of photos and the like: told by the SKU, never asked. */
+  Option = 2,
+  ShootTime = 3,
+  People = 4,
+  /** Extra retouched photos, sold as packs. */
+  Pack = 5,
+  Service = 6,
+  Pets = 7,
+  Retail = 8,
+}
+
+export interface Attribute {
+  type: Kind
+  attributeId: number
+  name: string
+  skuIds: number[]
+  limit?: { isRequired?: boolean; isMultiple?: boolean; whiteCompositeConditions?: string[][] }
+  isHidden?: boolean
+  tips?: Tip[]
+  description?: { title?: { value: string }; templateContents?: { value: string }[] }
+  values: AttributeValue[]
+}
+
+export interface AttributeValue {
+  valueId: string
+  name: string
+  skuIds: number[]
+  image?: { url?: string }
+  subName?: string
+  /** What is booked when the value is chosen. */
+  items?: { serviceId: number; servicePackageId: number; num: number; type: string }[]
+  limit?: {
+    defaultNum?: number
+    minNum?: number
+    maxNum?: number
+    /** Under which numbers of people and pets it is offered: "4_2" two people, "4+7_3" three with pets. */
+    whiteCompositeConditions?: string[][]
+  }
+}
+
+export interface Tip {
+  skuIds: number[]
+  content: { value: string; subContents?: TipContent[] }
+}
+
+export interface TipContent {
+  type: 'text' | 'image'
+  value: string
+  action?: {
+    type: 'jump_app_page' | 'jump_h5'
+    content?: string
+    template?: { templateContents?: { type: string; value: string }[] }
+  }
+}
+
+export interface Material {
+  selected?: { value: string }
+  selectedDetails?: { value: string }[]
+}
+
+export interface Sku {
+  skuId: number
+  name: string
+  /** The product, and its name. */
+  parentId: number
+  parentName: string
+  minPeopleNum: number
+  maxPeopleNum: number
+  photoNum: number
+  isEntity?: boolean
+  shooting?: { pet?: unknown }
+  material?: Material
+  prices: PriceRow[]
+  services: SkuService[]
+  servicePackages: { servicePackageId: number; material?: Material }[]
+}
+
+export interface SkuService {
+  serviceId: number
+  name: string
+  /** "retail" is an article of the shop. */
+  type: string
+  minPeopleNum?: number
+  maxPeopleNum?: number
+  photoNum?: number
+  material?: Material
+  prices: PriceRow[]
+}
+
+/** One chosen SKU, as the cart and the booking check take it. */
+export interface SkuChoice {
+  spuId: number
+  skuId: number
+  /** Keys of everything that was chosen: "1_11", "4_2". */
+  selectorConditions: string[]
+  selectorName: string[]
+  /** People and pets. */
+  totalShootNum: number
+  /** Chosen services, packs and retail articles. */
+  serviceList: string[]
+}

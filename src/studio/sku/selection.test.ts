@@ -1,0 +1,218 @@
+import { expect, it } from 'vitest'
+import { toCartItems, toChoices } from './chosen'
+import { lists, strip } from './lists'
+import { priceSelection } from './pricing'
+import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector } from './records'
+import { build, choose, type Selection, setCount, setPieces, tapStyle } from './selection'
+
+const whiteFor = (...keys: string[]) => ({ whiteCompositeConditions: keys.map(key => [key]) })
+const value = (valueId: string, name: string, skuIds: number[], more: Partial<AttributeValue> = {}) => ({
+  valueId,
+  name,
+  skuIds,
+  ...more,
+})
+
+/** Two styles: 101 takes pets, 102 does not. A third one, 103, shares its people with 102. */
+const style: Attribute = {
+  type: Kind.Style,
+  attributeId: 1,
+  name: '风格',
+  skuIds: [101, 102, 103],
+  limit: { isRequired: true, isMultiple: true },
+  values: [value('11', '商务', [101]), value('12', '复古', [102]), value('13', '清新', [103])],
+}
+const people: Attribute = {
+  type: Kind.People,
+  attributeId: 2,
+  name: '人数',
+  skuIds: [101],
+  values: [value('1', '1人', [101], { limit: { defaultNum: 1, minNum: 1, maxNum: 4 } })],
+}
+const otherPeople: Attribute = {
+  ...people,
+  attributeId: 3,
+  skuIds: [102, 103],
+  values: [value('1', '1人', [102, 103], { limit: { defaultNum: 1, minNum: 1, maxNum: 2 } })],
+}
+const pets: Attribute = {
+  type: Kind.Pets,
+  attributeId: 4,
+  name: '宠物',
+  skuIds: [101],
+  values: [value('0', '宠物', [101], { limit: { minNum: 0, maxNum: 2 } })],
+}
+const services: Attribute = {
+  type: Kind.Service,
+  attributeId: 5,
+  name: '服务',
+  skuIds: [101, 102, 103],
+  limit: { isMultiple: true },
+  values: [
+    value('61', '妆发', [101, 102], { limit: whiteFor('4_1', '4_2', '4+7_2') }),
+    value('62', '服装', [101, 102], { limit: whiteFor('4_1') }),
+  ],
+}
+const quality: Attribute = {
+  type: Kind.Service,
+  attributeId: 6,
+  name: '精修',
+  skuIds: [102],
+  limit: { isRequired: true },
+  values: [
+    value('63', '标准', [102], { limit: whiteFor('4_1') }),
+    value('64', '升级', [102], { limit: whiteFor('4_1', '4_2') }),
+  ],
+}
+const retail: Attribute = {
+  type: Kind.Retail,
+  attributeId: 7,
+  name: '好物',
+  skuIds: [101],
+  values: [value('81', '相框', [101], { limit: { minNum: 2, maxNum: 9, ...whiteFor('4_1', '4_2') } })],
+}
+
+const sku = (skuId: number, price: number, pet?: object): Sku => ({
+  skuId,
+  name: `SKU ${skuId}`,
+  parentId: 1004,
+  parentName: '形象照',
+  minPeopleNum: 1,
+  maxPeopleNum: 4,
+  photoNum: 1,
+  shooting: { pet },
+  prices: [{ from: 'area', price, addPeoplePrice: 100 }],
+  services: [61, 62, 63, 64].map(serviceId => ({
+    serviceId,
+    name: `服务 ${serviceId}`,
+    type: 'service',
+    prices: [{ from: 'area' as const, price: serviceId }],
+  })),
+  servicePackages: [],
+})
+
+const record = (defaultSkus: SkuSelector['defaultSkus'] = start(101, '1_11', '4_1')): SkuSelector => ({
+  name: '',
+  defaultSkuIds: defaultSkus.map(({ defaultSkuId }) => defaultSkuId),
+  attributes: [style, people, otherPeople, pets, services, quality, retail],
+  skus: [sku(101, 299, { max: 2 }), sku(102, 199), sku(103, 99)],
+  defaultSkus,
+})
+const start = (defaultSkuId: number, ...defaultConditions: string[]) => [{ defaultSkuId, defaultConditions }]
+
+const tap = {
+  style: (id: string) => (selection: Selection) => tapStyle(selection, id),
+  extra: (group: Attribute, id: string) => (selection: Selection) => choose(selection, group, id),
+  count: (group: Attribute, count: number) => (selection: Selection) => setCount(selection, group, count),
+}
+const after = (selection: Selection, ...taps: ((selection: Selection) => Selection)[]) =>
+  taps.reduce((current, tap) => tap(current), selection)
+const conditions = (selection: Selection) =>
+  toChoices(selection, 1004).map(({ selectorConditions }) => selectorConditions.join(' '))
+
+it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
+  ['the default choice', [], ['1_11 4_1 7_0']],
+  ['the only style stays chosen', [tap.style('11')], ['1_11 4_1 7_0']],
+  ['a second style joins, with what it requires', [tap.style('12')], ['1_11 4_1 7_0', '1_12 4_1 6_63']],
+  [
+    'a shared service holds for both styles, where they have it',
+    [tap.style('12'), tap.style('13'), tap.extra(services, '61')],
+    ['1_11 4_1 7_0 6_61', '1_12 4_1 6_61 6_63', '1_13 4_1'],
+  ],
+  [
+    'more people give up what they cannot have, for good',
+    [tap.extra(services, '61'), tap.extra(services, '62'), tap.count(people, 2), tap.count(people, 1)],
+    ['1_11 4_1 7_0 6_61'],
+  ],
+  [
+    'pets count with the people',
+    [tap.extra(services, '61'), tap.extra(services, '62'), tap.count(pets, 1)],
+    ['1_11 4_1 7_1 6_61'],
+  ],
+  [
+    'what the pets were in the way of returns when they stay at home',
+    [tap.extra(services, '62'), tap.count(pets, 1), tap.count(pets, 0)],
+    ['1_11 4_1 7_0 6_62'],
+  ],
+  [
+    'what is required moves on to what can be had',
+    [tap.style('12'), tap.style('11'), tap.count(otherPeople, 2)],
+    ['1_12 4_2 6_64'],
+  ],
+  [
+    'what is required cannot be given up',
+    [tap.style('12'), tap.extra(quality, '63')],
+    ['1_11 4_1 7_0', '1_12 4_1 6_63'],
+  ],
+  [
+    'a style that comes keeps the number that another one shares',
+    [tap.style('12'), tap.style('11'), tap.count(otherPeople, 2), tap.style('13')],
+    ['1_12 4_2 6_64', '1_13 4_2'],
+  ],
+  [
+    'a style that returns begins anew',
+    [tap.count(people, 3), tap.style('12'), tap.style('11'), tap.style('11')],
+    ['1_11 4_1 7_0', '1_12 4_1 6_63'],
+  ],
+])('%s', (_rule, taps, expected) => {
+  expect(conditions(after(build(record()), ...taps))).toEqual(expected)
+})
+
+it('takes one style for another in a cart, whatever the product allows', () => {
+  const selection = after(build(record(), { single: true }), tap.count(people, 3), tap.style('12'))
+  expect(conditions(selection)).toEqual(['1_12 4_1 6_63'])
+})
+
+it('begins with a choice made earlier', () => {
+  const selection = build(record(start(101, '1_11', '4_2', '7_1', '8_81_3', '8_8_1')))
+  expect(toChoices(selection, 1004)).toEqual([
+    {
+      spuId: 1004,
+      skuId: 101,
+      selectorConditions: ['1_11', '4_2', '7_1', '8_81_3'],
+      selectorName: ['商务', '相框'],
+      totalShootNum: 3,
+      serviceList: ['81'],
+    },
+  ])
+})
+
+it('sells retail articles by the piece, from the fewest on', () => {
+  const chosen = choose(build(record()), retail, '81')
+  const more = setPieces(chosen, retail, '81', 5)
+  const again = after(more, tap.extra(retail, '81'), tap.extra(retail, '81'))
+  expect([chosen, more, again].map(selection => lists(selection).retail[0].values[0].count)).toEqual([
+    2, 5, 2,
+  ])
+})
+
+it('leaves room for the pets', () => {
+  const counts = (...taps: Parameters<typeof after>[1][]) =>
+    lists(after(build(record()), ...taps)).counts.map(({ min, max }) => [min, max])
+  expect(counts()).toEqual([
+    [1, 4],
+    [0, 2],
+  ])
+  expect(counts(tap.count(people, 3), tap.count(pets, 1))).toEqual([
+    [1, 3],
+    [0, 1],
+  ])
+})
+
+it('prices, shows and books the same things', () => {
+  const selection = after(
+    build(record()),
+    tap.extra(services, '62'),
+    tap.style('12'),
+    tap.count(pets, 1), // hides 62 for the first style
+  )
+  expect(strip(selection).map(({ name }) => name)).toEqual(['商务', '复古', '复古服装', '复古标准'])
+  expect(toCartItems(selection).map(({ services }) => services!.map(({ id }) => id))).toEqual([[], [62, 63]])
+  expect(priceSelection(selection, [])?.price).toBe(299 + 199 + 62 + 63)
+})
+
+it('has nothing to choose of a product that cannot be had', () => {
+  const selection = build({ ...record(), invalidCause: 'off' })
+  expect(priceSelection(selection, [])).toBeUndefined()
+  expect(lists(selection).counts).toEqual([])
+})

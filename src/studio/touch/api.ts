@@ -1,0 +1,16 @@
+import { get, post } from '@/core/request'
+import type { Match } from './engine'
+import { toTouchPoint, type TouchConfig, type TouchReply } from './records'
+
+export const getTouchConfigApi = () => get<TouchConfig | null>('/bsc-support/config/getConfigs')
+
+interface Visitor {
+  cityId: string | 0
+  userPlatformUnionId: string
+}
+
+export const getTouchPointApi = ({ resourceId, resourceType, event }: Match, visitor: Visitor) =>
+  post<TouchReply[] | null>('/bsc-support/resource/getResources', {
+    ...visitor,
+    resourceIdEvents: [{ event, resourceId, resourceType }],
+  }).then(replies => toTouchPoint(replies?.[0]))

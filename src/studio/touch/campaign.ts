@@ -1,0 +1,13 @@
+import { type Properties, sensors } from '@/core/analytics'
+import type { LivingPage } from '@/core/navigation/stack'
+import type { TouchPoint } from './records'
+
+const NAMED = ['plan_name', 'test_flag', 'plan_id', 'bucket_desc', 'exper_id']
+
+/** Properties that an event always names, whether the campaign knows them or not. */
+export const campaignProperties = ({ campaign = {} }: TouchPoint, more: string[] = []): Properties =>
+  Object.fromEntries([...NAMED, ...more].map(key => [key, campaign[key] ?? '']))
+
+/** An event about a touch point. It does not call up the next one. */
+export const trackTouch = (page: LivingPage, name: string, properties: Properties) =>
+  sensors.track(name, { page_name: page.row.page.slice(1), ...properties }, { unTouch: true })

@@ -1,0 +1,20 @@
+import { storage } from '@/core/storage'
+import { getTouchConfigApi } from './api'
+import type { TouchConfig } from './records'
+
+const STORED = 'touchConfig'
+
+let loading: Promise<TouchConfig | null> | undefined
+
+/** Asked for once at every start, whoever needs it waits for it. Without an answer, the last one known holds. */
+export const touchConfig = () => (loading ??= load())
+
+async function load() {
+  try {
+    const config = await getTouchConfigApi()
+    storage.set(STORED, config)
+    return config
+  } catch {
+    return storage.get<TouchConfig>(STORED)
+  }
+}

@@ -1,0 +1,95 @@
+import type { Properties } from '@/core/analytics'
+import type { PageParams } from '@/core/navigation/table'
+import type { Condition, PageResource, TouchConfig } from './records'
+
+export interface TouchEvent {
+  name: string
+  data: Properties
+}
+
+/** A touch point that an event has called up. */
+export interface Match extends Pick<PageResource, 'resourceType' | 'resourceId'> {
+  event: { eventId: string; properties: Condition[] }
+  priority: number
+  /** Milliseconds until it is due. */
+  delay: number
+}
+
+/** Pages of which each product has its own touch points. */
+const DETAIL_PAGES = [
+  'pagesA/product/prodDetail/index',
+  'pagesA/product/packageDetail/index',
+  'zevaProduct/pages/package/index',
+  'zevaProduct/pages/productDetail/index',
+]
+
+/** How the configuration writes a page. */
+export function configuredPath(page: string, { brand = '', showPid = '', pickPid = '' }: PageParams = {}) {
+  const path = page.replace(/^\//, '')
+  return DETAIL_PAGES.includes(path) ? `${path}?brand=${brand}&showPid=${showPid}&pickPid=${pickPid}` : path
+}
+
+/** What an event calls up on a page. They come in the order of the configuration: a delay holds up the rest. */
+export function findMatches(config: TouchConfig | null, path: string, { name, data }: TouchEvent): Match[] {
+  let delay = 0
+  return (config?.resourceSupports ?? [])
+    .filter(entry => entry.path?.includes(path))
+    .flatMap(entry => entry.pageResources ?? [])
+    .filter(({ resourceType }) => resourceType !== 'order_button')
+    .flatMap(({ resourceType, resourceId, events }) =>
+      (events ?? []).flatMap(({ eventId, eventConditions, delayRequestTime = 0, priority }) => {
+        const properties = eventConditions ?? []
+        if (eventId !== name || !properties.every(condition => satisfies(data[condition.key], condition)))
+          return []
+        delay += delayRequestTime
+        return [{ resourceType, resourceId, event: { eventId, properties }, priority, delay }]
+      }),
+    )
+}
+
+/** What the event does not say satisfies no condition. */
+export function satisfies(value: unknown, { comparisonOperator, values }: Omit<Condition, 'key'>): boolean {
+  if (value === undefined || !values?.length) return false
+  const text = String(value)
+  const [first] = values
+  switch (comparisonOperator) {
+    case 'eq':
+      return text === first
+    case 'neq':
+      return text !== first
+    case 'like':
+      return text.includes(String(first))
+    case 'nlike':
+      return !text.includes(String(first))
+    case 'lt':
+      return compare(text, first) < 0
+    case 'lte':
+      return compare(text, first) <= 0
+    case 'gt':
+      return compare(text, first) > 0
+    case 'gte':
+      return compare(text, first) >= 0
+    case 'inc':
+      return Array.isArray(value) && values.every(wanted => value.includes(String(wanted)))
+    case 'ninc':
+      return Array.isArray(value) && !values.some(unwanted => value.includes(String(unwanted)))
+    default:
+      return false
+  }
+}
+
+/** Texts compare as texts, "10" before "9"; a number only with what reads as one. */
+function compare(text: string, limit: string | number): number {
+  if (typeof limit === 'number') return text.trim() ? Number(text) - limit : NaN
+  return text === limit ? 0 : text < limit ? -1 : 1
+}
+
+/** Each touch point once: the match of the lowest priority number, or the first of several. */
+export function oncePerResource(matches: Match[]): Match[] {
+  const chosen = new Map<number, Match>()
+  for (const match of matches) {
+    const rival = chosen.get(match.resourceId)
+    if (!rival || match.priority < rival.priority) chosen.set(match.resourceId, match)
+  }
+  return [...chosen.values()]
+}

@@ -1,0 +1,19 @@
+import { type Ref, watch } from 'vue'
+import { usePageVisible } from '@/core/navigation/stack'
+import { useInView } from '@/ui/useInView'
+
+/** Tells how many milliseconds an element was before the customer's eyes, each time it is so no longer. */
+export function useExposure(element: Readonly<Ref<Element | null>>, report: (duration: number) => void) {
+  const inView = useInView(element)
+  const pageVisible = usePageVisible()
+  let since = 0
+
+  watch(
+    () => inView.value && pageVisible.value,
+    seen => {
+      if (seen) since = Date.now()
+      else report(Date.now() - since)
+    },
+    { flush: 'sync' },
+  )
+}

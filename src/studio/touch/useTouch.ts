@@ -1,0 +1,75 @@
+import { shallowReactive } from 'vue'
+import { onTrack } from '@/core/analytics'
+import { type LivingPage, topPage, usePage } from '@/core/navigation/stack'
+import { usePageTimers } from '@/core/navigation/usePageTimers'
+import { picture, pictureSize } from '@/core/picture'
+import { useCity } from '../city/store'
+import { useAuth } from '../login/store'
+import { getTouchPointApi } from './api'
+import { touchConfig } from './configuration'
+import { configuredPath, findMatches, type Match, oncePerResource, type TouchEvent } from './engine'
+import { placeFloat, type TouchPoint } from './records'
+
+const engines = new WeakMap<LivingPage, (event: TouchEvent) => void>()
+/** Events of pages whose frame is not there yet: their code is on its way, or they are being set up. */
+const early = new WeakMap<LivingPage, TouchEvent[]>()
+
+onTrack(({ name, data, unTouch }) => {
+  const page = topPage()
+  if (!page || unTouch) return
+  const engine = engines.get(page)
+  if (engine) engine({ name, data })
+  else early.set(page, [...(early.get(page) ?? []), { name, data }])
+})
+
+/** What comes together within this time is asked for once. */
+const BATCH = 500
+
+/** The marketing touch points that the events of this page call up. */
+export function useTouch() {
+  const page = usePage()
+  const { timeout } = usePageTimers()
+  const touch = shallowReactive({
+    popup: undefined as TouchPoint | undefined,
+    bubble: undefined as TouchPoint | undefined,
+    floats: [] as TouchPoint[],
+  })
+  let batch: Match[] = []
+
+  async function handle(event: TouchEvent) {
+    const path = configuredPath(page.row.page, page.params)
+    for (const match of findMatches(await touchConfig(), path, event)) {
+      if (match.delay) timeout(() => add(match), match.delay)
+      else add(match)
+    }
+  }
+
+  function add(match: Match) {
+    if (!batch.length) timeout(askForBatch, BATCH)
+    batch.push(match)
+  }
+
+  function askForBatch() {
+    const matches = oncePerResource(batch)
+    batch = []
+    // the page does very well without those that fail
+    for (const match of matches) show(match).catch(() => {})
+  }
+
+  async function show(match: Match) {
+    const point = await getTouchPointApi(match, {
+      cityId: useCity().currentCity().code || 0,
+      userPlatformUnionId: useAuth().userAuthInfo.unionId || '0',
+    })
+    if (!point) return
+    // a pop-up without its picture would be a dark page
+    await pictureSize(picture(point.pictures[0].value))
+    if (match.resourceType === 'popup') touch.popup = point
+    if (match.resourceType === 'bubble') touch.bubble = point
+    if (match.resourceType === 'float_window') touch.floats = placeFloat(touch.floats, point)
+  }
+
+  engines.set(page, handle)
+  for (const event of [{ name: 'page_begin', data: {} }, ...(early.get(page) ?? [])]) void handle(event)
+  return touch
+}
