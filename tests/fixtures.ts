@@ -1,11 +1,13 @@
 import { type BrowserContext, expect, type Page, test as base } from '@playwright/test'
 import { type Backend, startBackend } from '../backend/server'
+import { STAND_IN } from '../shell/standIn/address'
 
 /** Each test has a back end of its own. One that was asked for something it does not know fails the test. */
-export const test = base.extend<{ backend: Backend; baseURL: string }>({
-  // eslint-disable-next-line no-empty-pattern -- the runner wants the braces
-  backend: async ({}, use) => {
-    const backend = await startBackend({ app: process.env.APP_FOLDER ?? 'dist-test' })
+export const test = base.extend<{ app: string; backend: Backend; baseURL: string }>({
+  /** The folder of the built app. */
+  app: [process.env.APP_FOLDER ?? 'dist-test', { option: true }],
+  backend: async ({ app }, use) => {
+    const backend = await startBackend({ app })
     await use(backend)
     await backend.stop()
     expect([...backend.unknown], 'calls without an answer').toEqual([])
@@ -47,3 +49,9 @@ export const asCustomer = (context: BrowserContext) =>
 export async function open(page: Page, address: string) {
   await page.goto(`/tests/pages/index.html#${address}`)
 }
+
+/** An app that runs from files has the address of its back end built in: it gets this one. */
+export const connect = (context: BrowserContext, backend: Backend) =>
+  context.route(`${STAND_IN}/**`, route =>
+    route.continue({ url: route.request().url().replace(STAND_IN, backend.url) }),
+  )

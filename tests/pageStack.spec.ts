@@ -45,7 +45,7 @@ test('a tab takes the place of all pages, and lives on while others show', async
   await expect(page).toHaveTitle('取消和退款规则')
   await page.evaluate(() => (location.hash = '#/home/orderList'))
   await expect(page).toHaveTitle('订单')
-  await expect(page.locator('section')).toHaveCount(3)
+  await expect(page.locator('section.page')).toHaveCount(3)
   await page.getByRole('button', { name: '首页' }).click()
   await expect(page).toHaveTitle('首页')
 })

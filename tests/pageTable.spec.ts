@@ -15,11 +15,7 @@ const broken = (alias: string) => {
 }
 
 for (let group = 0; group < GROUPS; group++) {
-  test(`every page opens by both of its addresses, ${group + 1} of ${GROUPS}`, async ({
-    context,
-    page,
-    baseURL,
-  }) => {
+  test(`every page opens by both of its addresses, ${group + 1} of ${GROUPS}`, async ({ context, page }) => {
     test.setTimeout(120_000)
     await asCustomer(context)
     await open(page, '/')

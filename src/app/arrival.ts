@@ -1,5 +1,4 @@
-import { decode } from '@/core/address'
-import { DAY, MINUTE, storage } from '@/core/storage'
+import { DAY, storage } from '@/core/storage'
 
 const CHANNEL_FROM = 'channel-from'
 
@@ -17,17 +16,4 @@ export function arrivalSource(address: string) {
     utm_term: parameter(address, 'utm_term'),
     utm_campaign: parameter(address, 'utm_campaign'),
   }
-}
-
-/**
- * WeChat's sign-in comes back with a token as the whole query. It is kept for the login, and the customer is
- * where they were before.
- */
-export function finishWechatReturn() {
-  const [, token] = location.search.match(/^\?temp_token=(.*)$/) ?? []
-  if (!token) return
-  storage.set('temp_token', token, 9 * MINUTE)
-  const route = storage.get<string>('retureHash') ?? ''
-  storage.remove('retureHash')
-  history.replaceState(null, '', location.pathname + decode(route))
 }

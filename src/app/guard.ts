@@ -1,7 +1,7 @@
 import { isSameHost, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
 import { openInHost } from '@/core/miniProgramHost'
-import type { Redirect } from '@/core/navigation/appRouter'
+import { launchQuery, type Redirect } from '@/core/navigation/appRouter'
 import type { Destination } from '@/core/navigation/table'
 import { withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
@@ -36,7 +36,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
 
   const city = useCity()
   if (route?.needCity && !city.currentCity().code) {
-    city.cityBackPage = { name: route.name, query: params }
+    city.cityBackPage = { name: route.name, query: { ...launchQuery, ...params } }
     return { name: 'city' }
   }
 

@@ -2,13 +2,15 @@ import '@/ui/theme.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { sensors } from '@/core/analytics'
+import { ApiError } from '@/core/apiError'
 import { loadHostScripts } from '@/core/miniProgramHost'
 import { monitor, watchForErrors } from '@/core/monitor'
-import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
+import { afterNavigation, startRouter } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
+import { useHomeContent } from '@/studio/home/content'
 import { toLogin } from '@/studio/login/login'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
@@ -24,12 +26,17 @@ afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 
 const app = createApp(App)
 app.config.errorHandler = failure => {
+  // the request layer has shown it and reported it
+  if (failure instanceof ApiError) return
   monitor.error(String(failure))
   console.error(failure)
 }
 app.use(createPinia().use(snapshotPlugin))
 
-const hasTokenInLink = !!(launchQuery.xStreamId || launchQuery.x_stream_id)
+// most customers arrive at the home tab: its content is on its way while the app starts
+if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
+
+const hasTokenInLink = /[?&](xStreamId|x_stream_id)=[^&#]/.test(location.href)
 void startRouter(pages, guard)
 app.mount('#app')
 

@@ -1,4 +1,5 @@
 import { onAndroid } from '@/core/host'
+import { upgradePatch } from '@/core/upgrade'
 import { useCart } from '@/studio/cart/store'
 import { firstLocation } from '@/studio/city/located'
 import { getLocation } from '@/studio/city/position'
@@ -60,4 +61,5 @@ async function getUserLocation(position: Position) {
 export function refreshAppData() {
   void quietly(useCommunity().getContentEnvConfig())
   void quietly(useUser().getProtocolVersion())
+  void upgradePatch()
 }

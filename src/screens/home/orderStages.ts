@@ -1,0 +1,103 @@
+import { openAddress } from '@/core/address'
+import { appRouter } from '@/core/navigation/appRouter'
+import { confirm, toast } from '@/core/notices'
+import { DAY } from '@/core/storage'
+import { parseTime } from '@/core/time'
+import { openMiniProgram } from '@/studio/links/miniPrograms'
+import type { HomeOrder } from '@/studio/order/records'
+import { useOrders } from '@/studio/order/store'
+import type { HomeOrderStage } from '@/studio/order/vocabulary'
+
+interface Stage {
+  /** What to do next, in pieces of which every second one is the value that matters. */
+  hint?: (order: HomeOrder) => string[]
+  /** Where that is done. */
+  open?: (order: HomeOrder) => unknown
+}
+
+const queue = ({ pendingSort }: HomeOrder) =>
+  pendingSort ? ['您前方还有', String(pendingSort), '个订单'] : []
+
+/** Day and time of the visit to look at the photos: "12月28日", "10:30". */
+function viewing({ orderInfo }: HomeOrder) {
+  const start = orderInfo.lookPhotoAppointment.appointmentInfo?.startTime ?? ''
+  const [, month, day, time] = start.split(/[- ]/)
+  return { day: start && `${month}月${day}日`, time: time ?? '' }
+}
+
+const toVisit = ({ orderInfo }: HomeOrder) => appRouter.push('waitShooting', { page: 2, onum: orderInfo.num })
+const toReminder = ({ orderInfo }: HomeOrder) =>
+  appRouter.push('shootingRemind', { page: 1, onum: orderInfo.num })
+const toMakeUp = ({ orderInfo }: HomeOrder) =>
+  appRouter.push('chooseClothes', { onum: orderInfo.num, mark: 0 })
+
+/** What the order card says and opens at each stage. The time to pay is the card's own affair. */
+export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
+  submitted: { open: ({ orderInfo }) => appRouter.push('repayment', { onum: orderInfo.num }) },
+  wait_shooting: { hint: () => ['您有一个待拍摄订单哦'], open: toReminder },
+  wait_shooting_sign: {
+    hint: ({ orderInfo }) => ['请在', orderInfo.reserveTime.slice(11, 16), '前到店签到'],
+    open: toReminder,
+  },
+  wait_make_up: { hint: queue, open: toMakeUp },
+  make_up: { open: toMakeUp },
+  wait_photography: { hint: queue, open: toPoses },
+  repair_photo: { open: () => appRouter.push('photoDealing') },
+  finish_repair_photo: { hint: () => ['立即前往预约看片'], open: bookViewing },
+  wait_looking: { hint: order => ['请在', viewing(order).day, '到店看片'], open: toVisit },
+  look_photo_reserve: { hint: order => ['请在', viewing(order).time, '前到店看片'], open: toVisit },
+  wait_look_photo: { hint: queue },
+  over_look_photo: { hint: () => ['请重新预约看片时间'], open: changeViewing },
+  picture_online: {
+    hint: ({ orderInfo }) => [orderInfo.lookPhotoOnlineInfo.onlineLookPhotoNoticeText],
+    open: toOrdersInProgress,
+  },
+  finished: {
+    hint: () => ['立即下载成片'],
+    open: order =>
+      appRouter.push('orderPhoto', {
+        onum: order.orderInfo.num,
+        isGold: storeOf(order).storeType === 'gold',
+      }),
+  },
+}
+
+function toPoses({ orderInfo: { num, selectPosesStatus } }: HomeOrder) {
+  return selectPosesStatus === 2
+    ? appRouter.push('clothesPreview', { onum: num, activeIndex: 0, pageFrom: 'posesPreview' })
+    : appRouter.push('chooseClothes', { onum: num, mark: 1 })
+}
+
+function bookViewing({ orderInfo: { num, lookPhotoOnlineInfo } }: HomeOrder) {
+  return lookPhotoOnlineInfo.hitLookPhotoGray
+    ? openMiniProgram('zeva_app', '/pagesA/lookPhoto/newAppointment/index', `onum=${num}`)
+    : appRouter.push('lookPhotoAppointment', { onum: num })
+}
+
+function toOrdersInProgress() {
+  useOrders().currentTab = 2
+  return appRouter.push('orderList')
+}
+
+/** The store in which the photos are looked at, else that of the shoot. */
+const storeOf = ({ orderInfo }: HomeOrder) => orderInfo.lookPhotoAppointment.appointmentInfo ?? orderInfo
+
+/** So long after the photos were announced, the order is closed. */
+const TIME_TO_VIEW = 37 * DAY
+
+async function changeViewing(order: HomeOrder) {
+  const { orderInfo } = order
+  if (orderInfo.isBigOrder) {
+    const { storePhone } = storeOf(order)
+    const content = `您的订单照片张数较多，请致电门店修改，电话:${storePhone}`
+    if (await confirm({ content, confirmText: '拨打电话' })) openAddress(`tel:${storePhone}`)
+    return
+  }
+  const { noticeTime } = orderInfo.lookPhotoAppointment
+  if (noticeTime && parseTime(noticeTime).getTime() + TIME_TO_VIEW < Date.now())
+    return toast('订单已服务完成，如需重返看片请联系门店～')
+
+  const { useReservation } = await import('@/studio/reservation/store')
+  useReservation().setOrderDataToReserveOrder(orderInfo, { purpose: 'lookPhoto', modify: true })
+  return appRouter.push('reservation')
+}

@@ -1,0 +1,14 @@
+import { type Properties, sensors } from '@/core/analytics'
+
+/** A tap on something that the home tab recommends. */
+export const trackModuleClick = (properties: Properties) =>
+  sensors.track('home_moduleClick', {
+    module_id: 0,
+    module_title: '',
+    brand_name: '',
+    page_url: '',
+    test_flag: '',
+    content_id: '',
+    cur_spm: '',
+    ...properties,
+  })

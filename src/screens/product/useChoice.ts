@@ -1,0 +1,94 @@
+import { ref, watch } from 'vue'
+import { appRouter } from '@/core/navigation/appRouter'
+import { toast, withLoading } from '@/core/notices'
+import { useExclusive } from '@/core/useExclusive'
+import type { StoreType } from '@/studio/brands/records'
+import { useCart } from '@/studio/cart/store'
+import { ensureLogin } from '@/studio/login/login'
+import { usePackagePicks } from '@/studio/package/store'
+import {
+  sensorsAddCartSuccess,
+  sensorsAddShopCart,
+  sensorsClickReview,
+  sensorsClickShopCart,
+  sensorsClickSkuSelect,
+} from '@/studio/product/events'
+import { reserve } from '@/studio/reservation/reserve'
+import type { ConfirmedChoice } from '@/studio/sku/pricing'
+import type { readOptions } from './options'
+import { LINE_NAMES, type useProduct } from './useProduct'
+
+export type Action = 'selectProduct' | 'addCart' | 'review'
+
+/** From the buttons of a product's page through the option sheet to the cart, a booking or a package. */
+export function useChoice(options: ReturnType<typeof readOptions>, detail: ReturnType<typeof useProduct>) {
+  const { spuId, storeId, slot, opens } = options
+  const brand = options.brand as StoreType
+  const { product, selector, cityId, chosen } = detail
+  const name = () => product.value?.name ?? ''
+
+  const sheetOpen = ref(false)
+  const byDefault = storeId ? 'review' : 'addCart'
+  let action: Action = byDefault
+  watch(selector, now => (sheetOpen.value ||= !!now && opens))
+
+  /** Without an action the customer has tapped on what is chosen, not on a button. */
+  async function choose(wanted?: Action) {
+    if (!(await ensureLogin())) return
+    track(wanted)
+    action = wanted ?? byDefault
+    if (!selector.value) await withLoading('加载中', detail.fetchSelector)
+    sheetOpen.value = !!selector.value
+  }
+
+  function track(wanted?: Action) {
+    if (!wanted) return sensorsClickSkuSelect()
+    if (wanted !== 'addCart') return sensorsClickShopCart({ spu_type: '所在页面产品', content_id: spuId })
+    sensorsAddShopCart({ spu_type: '产品', spu_id: spuId, spu_name: name(), brand_name: LINE_NAMES[brand] })
+  }
+
+  const { run: confirm } = useExclusive(async (choice: ConfirmedChoice) => {
+    if (slot) {
+      usePackagePicks().fill(slot, choice)
+      appRouter.back()
+    } else if (action === 'addCart') await addToCart(choice)
+    else await book(choice)
+  })
+
+  async function addToCart({ skus }: ConfirmedChoice) {
+    try {
+      const place = { brand, cityId: cityId.value }
+      const added = await withLoading('加购中', () => useCart().addShopCart({ ...place, skus }))
+      if (!added) return
+      toast('加购成功')
+      chosen.value = skus.map(({ selectorName }) => selectorName.join('-')).join('、')
+      sensorsAddCartSuccess({
+        from: 'product',
+        brand,
+        spuId,
+        name: name(),
+        skuIdList: skus.map(({ spuId }) => spuId),
+        skuName: skus.map(({ selectorName }) => selectorName[0]),
+        peopleNum: skus.map(({ totalShootNum }) => totalShootNum),
+      })
+    } finally {
+      sheetOpen.value = false
+    }
+  }
+
+  /** The sheet stays open: the customer may come back to change something. */
+  async function book({ skus, selection }: ConfirmedChoice) {
+    const check = { brand, cityId: cityId.value, storeId, skus }
+    const isOnItsWay = await withLoading('', () => reserve({ ...check, skuDataList: [{ selection }] }))
+    if (isOnItsWay) sensorsClickReview({ spuId, name: name(), brand })
+  }
+
+  const cartOpen = ref<boolean>()
+  async function openCart() {
+    if (!(await ensureLogin())) return
+    sensorsClickShopCart({ spu_type: '所在页面产品', content_id: spuId })
+    cartOpen.value = true
+  }
+
+  return { sheetOpen, choose, confirm, cartOpen, openCart }
+}

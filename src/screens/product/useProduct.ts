@@ -1,0 +1,92 @@
+import { computed, ref, shallowRef } from 'vue'
+import { latest } from '@/core/latest'
+import { type SaleState, useSaleItem } from '@/studio/detail/useSaleItem'
+import { type PackageCard, toPackageCard } from '@/studio/package/records'
+import {
+  fetchProductBaseDetailApi,
+  fetchProductSkuDetailApi,
+  fetchRecommendPackageApi,
+  fetchValidCity,
+  type ProductPlace,
+} from '@/studio/product/api'
+import { sensorsProdPackagePageView } from '@/studio/product/events'
+import type { SkuSelector } from '@/studio/sku/records'
+import type { readOptions } from './options'
+
+/** A product, what can be chosen of it, and the packages that it belongs to: all for the city in use. */
+export function useProduct({
+  spuId,
+  brand,
+  storeId,
+  slot,
+  defaultSkus,
+  opens,
+}: ReturnType<typeof readOptions>) {
+  const place = (cityId: string): ProductPlace => ({
+    spuId,
+    brand,
+    cityId,
+    storeId,
+    packageId: slot?.packageId,
+    subPackageId: slot?.subPackageId,
+    subPackageGroupId: slot?.groupId,
+  })
+
+  const { item, state, cityId, ...sale } = useSaleItem({
+    brand,
+    load: cityId => fetchProductBaseDetailApi(place(cityId)),
+    validCities: () => fetchValidCity({ brand, spuId }),
+    loaded: state => void follow(state),
+  })
+
+  async function follow(state: SaleState) {
+    if (state === 'failed') return
+    if (state === 'ok') {
+      if (!slot) fetchPackages().catch(() => {})
+      await fetchSelector().catch(() => {})
+    }
+    trackView(state)
+  }
+
+  const selector = shallowRef<SkuSelector>()
+  const loadSelector = latest(fetchProductSkuDetailApi)
+  /** What the customer has chosen, in words. */
+  const chosen = ref('')
+  const choice = computed(() => chosen.value || item.value?.skuSelector?.name || '选择拍摄产品')
+
+  async function fetchSelector() {
+    selector.value = undefined
+    const reply = await loadSelector({ ...place(cityId.value), defaultSkus })
+    if (!reply) return
+    selector.value = reply
+    if (opens) chosen.value = reply.name
+  }
+
+  const packages = shallowRef<PackageCard[]>([])
+  const loadPackages = latest(fetchRecommendPackageApi)
+  async function fetchPackages() {
+    const cards = await loadPackages({ spuId, brand, cityId: cityId.value })
+    if (cards !== undefined) packages.value = (cards ?? []).map(toPackageCard)
+  }
+
+  const trackView = (state: SaleState) =>
+    sensorsProdPackagePageView({
+      spu_id: spuId,
+      spu_type: '产品',
+      spu_name: item.value?.name,
+      brand_name: LINE_NAMES[brand],
+      present_price: item.value?.minSalePrice,
+      is_store: !!storeId,
+      store_id: storeId,
+      store_city: cityId.value,
+      reservation_store_city: cityId.value,
+      is_spu_offline: Number(state === 'off'),
+      is_spu_city_not_sale: Number(state === 'noCity'),
+      is_spu_store_not_sale: Number(state === 'noStore'),
+    })
+
+  return { ...sale, state, cityId, product: item, selector, fetchSelector, chosen, choice, packages }
+}
+
+/** What analytics calls the lines on this page. */
+export const LINE_NAMES: Record<string, string | undefined> = { blue: '蓝标', gold: '大师' }

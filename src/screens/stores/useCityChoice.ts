@@ -1,0 +1,59 @@
+import { sensors } from '@/core/analytics'
+import { appRouter } from '@/core/navigation/appRouter'
+import { refreshData } from '@/core/navigation/refresh'
+import { usePage } from '@/core/navigation/stack'
+import { asFlag, type RouteName } from '@/core/navigation/table'
+import { withLoading } from '@/core/notices'
+import { useCart } from '@/studio/cart/store'
+import type { CityChoice } from '@/studio/city/records'
+import { useCity } from '@/studio/city/store'
+import { useDiscountRules } from '@/studio/discount/store'
+import { useProducts } from '@/studio/product/store'
+import { useReservation } from '@/studio/reservation/store'
+import { useStores } from '@/studio/store/store'
+
+/** What follows when the customer chooses a city: prices, stores and the cart move there, then the page leaves. */
+export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
+  const { params } = usePage()
+  const city = useCity()
+  let choosing = false
+
+  async function choose({ code, name }: CityChoice) {
+    if (!code || choosing) return
+    choosing = true
+    try {
+      if (asFlag(params.changeCurrent, true)) await moveTo({ code, name })
+      if (asFlag(params.changeReserve)) useReservation().setReserveCity(code)
+      leave()
+    } catch {
+      // the customer has seen why, and may choose again
+      choosing = false
+    }
+  }
+
+  async function moveTo({ code, name }: CityChoice) {
+    sensors.track('city_click', { page_name: '选择城市', pre_city: city.currentCity().name, city: name })
+    city.chooseCity('userCity', { code, name })
+    useProducts().clearCity()
+    await withLoading('', () =>
+      Promise.all([
+        useDiscountRules().getCityDiscountRules(code),
+        useStores().getCurrentCityStores({ cityCode: code }),
+        useCart().getShopCartTotalCount(),
+      ]),
+    )
+  }
+
+  function leave() {
+    const { name, query } = city.cityBackPage
+    if (name) {
+      // the mark of a shared link ends here
+      const { sampshare: _, ...params } = query ?? {}
+      return void appRouter.replace(name as RouteName, params)
+    }
+    if (refreshesPages) void refreshData.trigger()
+    appRouter.back()
+  }
+
+  return choose
+}

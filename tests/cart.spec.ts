@@ -1,0 +1,121 @@
+import type { Page } from '@playwright/test'
+import type { CartEntryReply } from '../src/studio/cart/records'
+import { areas } from '../backend/areas'
+import { Refusal } from '../backend/reply'
+import { asCustomer, expect, open, test } from './fixtures'
+
+test.beforeEach(async ({ context, page }) => {
+  await asCustomer(context)
+  await open(page, '/')
+  await openCart(page, 6)
+})
+
+const openCart = (page: Page, count: number) => page.getByRole('button', { name: `购物车 ${count}` }).click()
+const cartOf = (page: Page) => page.getByRole('dialog', { name: '购物车' })
+const entryOf = (page: Page, name: string) => cartOf(page).getByRole('listitem').filter({ hasText: name })
+const check = (page: Page, name: string) => entryOf(page, name).getByRole('checkbox').check()
+const cost = (page: Page) => cartOf(page).getByRole('status')
+const book = (page: Page) => cartOf(page).getByRole('button', { name: '去预约' })
+
+test('what is checked is what is paid and booked, line by line', async ({ page, backend }) => {
+  await expect(book(page)).toBeDisabled()
+  await check(page, '职业形象照')
+  await check(page, '情侣日常')
+  // two people at 20 yuan each
+  await expect(cost(page)).toContainText('¥ 667.90')
+  await expect(cost(page)).toContainText('已优惠:￥40.00')
+
+  await cartOf(page).getByRole('tab', { name: '青禾映大师' }).click()
+  await expect(cost(page)).toContainText('¥ 0.00')
+  await check(page, '大师形象照')
+  await expect(cost(page)).toContainText('¥ 799.00')
+  await book(page).click()
+  await expect(page).toHaveURL(/reserveTime\?brand=gold/)
+  const checks = backend.requests.filter(({ call }) => call === 'POST /bsc-guide/reservation/check')
+  expect(checks.map(({ data }) => data.skus)).toEqual([[{ shopCartId: 5 }]])
+
+  await page.goBack()
+  await openCart(page, 6)
+  await cartOf(page).getByRole('tab', { name: '青禾映', exact: true }).click()
+  await book(page).click()
+  await expect(page).toHaveURL(/multiReserveTime\?brand=blue/)
+})
+
+test('a choice goes into the cart checked, or is booked at once', async ({ page }) => {
+  await cartOf(page).getByRole('button', { name: '关闭' }).click()
+  await open(page, '/pagesA/product/prodDetail/index?spuId=2001&brand=gold')
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: 'Put into the cart' }).click()
+  await page.getByRole('button', { name: 'Book' }).click()
+  await expect(page).toHaveURL(/reserveTime\?brand=gold/)
+
+  await page.evaluate(() => (location.hash = '#/'))
+  await openCart(page, 7)
+  await expect(cartOf(page).getByRole('tab', { name: '青禾映大师' })).toHaveAttribute('aria-selected', 'true')
+  await expect(entryOf(page, '大师肖像').getByRole('checkbox')).toBeChecked()
+  await expect(cost(page)).toContainText('¥ 1299.00')
+})
+
+test('an entry that has changed is chosen anew, one that is gone can only be deleted', async ({ page }) => {
+  const changed = entryOf(page, '毕业照')
+  const gone = entryOf(page, '闺蜜写真')
+  await expect(changed).toContainText('产品或价格信息变动，请重新选择')
+  await expect(changed.getByRole('checkbox')).toBeDisabled()
+  await expect(gone).toContainText('当前产品已下架，请重新选择')
+  await expect(gone.getByRole('button', { name: /黑白胶片/ })).toBeDisabled()
+
+  await changed.getByRole('button', { name: /学士服/ }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await sheet.getByRole('button', { name: /白衬衫/ }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(changed).toContainText('白衬衫')
+  await expect(changed.getByRole('checkbox')).toBeChecked()
+  await expect(cost(page)).toContainText('¥ 169.00')
+
+  await gone.getByRole('button', { name: '删除闺蜜写真' }).click()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(gone).toHaveCount(0)
+})
+
+test('clearing the cart empties every line', async ({ page, backend }) => {
+  await cartOf(page).getByRole('button', { name: '清空购物车' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(cartOf(page)).toContainText('您还没有加购产品哦')
+  expect(backend.chain.customers[0].cart).toEqual([])
+})
+
+test('a refusal is said once, and the cart stays', async ({ page, backend }) => {
+  const refuse = (code: string) =>
+    backend.answer('POST /bsc-guide/reservation/check', () => {
+      throw new Refusal('这家店今天不开门', code)
+    })
+  await check(page, '情侣日常')
+  refuse('S044RES009')
+  await book(page).click()
+  await expect(page.getByText('这家店今天不开门')).toHaveCount(1)
+
+  refuse('S044RES004')
+  await book(page).click()
+  await expect(page.getByRole('dialog', { name: '提示' })).toContainText('拍摄产品太多了')
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(entryOf(page, '情侣日常').getByRole('checkbox')).toBeChecked()
+})
+
+test('a slow line does not take the place of the one that was chosen after it', async ({ page, backend }) => {
+  await expect(entryOf(page, '情侣日常')).toBeVisible()
+  const list = 'POST /bsc-guide/shopCart/list'
+  let answerGold = () => {}
+  backend.answer(list, async call => {
+    if (call.data.brand === 'gold') await new Promise<void>(resolve => (answerGold = resolve))
+    return areas[list](call) as { data: CartEntryReply[] }
+  })
+  // the overlay keeps fingers away, not a second tap that came before it
+  await cartOf(page).getByRole('tab', { name: '青禾映大师' }).dispatchEvent('click')
+  await cartOf(page).getByRole('tab', { name: '青禾映家庭' }).dispatchEvent('click')
+  await expect(entryOf(page, '三代同堂全家福')).toBeVisible()
+  answerGold()
+  await expect(page.getByText('加载中')).toHaveCount(0)
+  await expect(entryOf(page, '三代同堂全家福')).toBeVisible()
+  await expect(entryOf(page, '大师形象照')).toHaveCount(0)
+})

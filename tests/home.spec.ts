@@ -1,0 +1,117 @@
+import { Refusal } from '../backend/reply'
+import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+
+const SHANGHAI = { code: '310100000', name: '上海' }
+const BANNERS = 'POST /bsc-guide/banner/getBannerListGroupByType'
+const HOT_PRODUCTS = 'GET /project_guide_domain/recommend/recommend/hot_products'
+
+test('a visitor finds products, stories and the brand lines, and opens a product', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await open(page, '/')
+  await expect(page.getByText('所选城市：杭州')).toBeVisible()
+  await expect(page.getByRole('heading', { name: 'ZEVA STORY' })).toBeVisible()
+  await expect(page.getByText('你不登录，我就不走啦')).toBeVisible()
+
+  const brands = page.getByRole('tablist')
+  await brands.getByRole('tab', { name: '青禾映大师' }).click()
+  await expect(brands.getByRole('tab', { name: '青禾映大师' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('img', { name: '青禾映大师' })).toBeInViewport()
+
+  await page.getByRole('button', { name: '最美证件照' }).click()
+  await expect(page).toHaveURL(/#\/prodDetail\/blue\/1001\/1001/)
+  await expect
+    .poll(() => backend.events.find(({ event }) => event === 'home_moduleClick')?.properties)
+    .toMatchObject({ product_id: '1001', content_id: 1001, cur_spm: '1001.1001.m1002_loc5.1' })
+})
+
+test('the last content shows at once, also without a network', async ({ backend, context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await open(page, '/')
+  await expect(page.getByText('最美证件照')).toBeVisible()
+  for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.breakGateway(gateway)
+  await page.reload()
+  await expect(page.getByText('最美证件照')).toBeVisible()
+  await expect(page.getByText('重新加载')).toHaveCount(0)
+})
+
+test('after a failed first load the customer tries again', async ({ backend, page }) => {
+  let works = false
+  backend.answer(BANNERS, () => {
+    if (!works) throw new Refusal('服务繁忙')
+    return {}
+  })
+  await open(page, '/')
+  await expect(page.getByText('网络开小差了')).toBeVisible()
+  works = true
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByText('我要拍照')).toBeVisible()
+})
+
+test('a late reply for the city before changes nothing', async ({ backend, context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  let answerHangzhou = () => {}
+  backend.answer(HOT_PRODUCTS, async ({ data }) => {
+    const isHangzhou = data.cityId === HANGZHOU.code
+    if (isHangzhou) await new Promise<void>(resolve => (answerHangzhou = resolve))
+    const productName = isHangzhou ? '杭州限定' : '上海限定'
+    return [
+      {
+        productId: 1,
+        productName,
+        brand: 'zeva_blue',
+        size: 1,
+        imgThumbnailHost: '/pictures',
+        imgPath: '/a',
+      },
+    ]
+  })
+  await open(page, '/')
+  await page.getByRole('button', { name: '切换城市' }).click()
+  await page.getByRole('button', { name: SHANGHAI.name, exact: true }).first().click()
+  await expect(page.getByText('所选城市：上海')).toBeVisible()
+  await expect(page.getByText('上海限定')).toBeVisible()
+
+  const late = page.waitForResponse(reply => reply.url().includes(`hot_products?cityId=${HANGZHOU.code}`))
+  answerHangzhou()
+  await late
+  await expect(page.getByText('上海限定')).toBeVisible()
+})
+
+test('an unpaid order counts down on the card and leads to its payment', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/')
+  const card = page.getByRole('complementary', { name: '当前订单' })
+  await expect(card).toContainText(/请在2[67]:\d\d内完成支付/)
+
+  // it steps aside while the customer scrolls, and a tap only brings it back
+  await page.getByRole('heading', { name: '人气热卖' }).scrollIntoViewIfNeeded()
+  await card.getByRole('button', { name: '展开订单' }).click()
+  await card.getByRole('button', { name: '等待支付，去处理' }).click()
+  const [unpaid] = backend.chain.orders
+  await expect(page).toHaveURL(new RegExp(`#/repayment/${unpaid.orderNo}`))
+})
+
+test('new agreements are accepted once', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  backend.answer('POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', () => [
+    { userProtocolKey: 'content_protocol', userProtocolName: '社区公约', updateVersion: true },
+    { userProtocolKey: 'blue_user_protocol', userProtocolName: '服务协议', updateVersion: true },
+    { userProtocolKey: 'third_protocol', userProtocolName: '共享清单', updateVersion: true },
+  ])
+  await open(page, '/')
+  const dialog = page.getByRole('dialog', { name: '协议更新' })
+  await expect(dialog).toContainText('本次《服务协议》和《共享清单》的更新')
+  await dialog.getByRole('button', { name: '我已阅读并同意' }).click()
+  await expect(dialog).toHaveCount(0)
+  await expect
+    .poll(() => backend.requests.find(({ call }) => call.includes('setUserProtocol'))?.data)
+    .toEqual({ userProtocolKeys: ['blue_user_protocol', 'third_protocol'] })
+})

@@ -1,0 +1,62 @@
+import { asCustomer, expect, open, test } from './fixtures'
+
+test('a company asks for a shoot, once in seven days', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  await open(page, '/business/index')
+  await page.getByRole('button', { name: '联系我们' }).click()
+
+  const next = page.getByRole('button', { name: '下一步' })
+  await next.click()
+  await expect(page.getByText('请选择拍摄需求', { exact: true })).toBeVisible()
+  await page.getByRole('checkbox', { name: '全家福' }).click()
+  await page.getByRole('checkbox', { name: '证件照' }).click()
+  await page.getByRole('checkbox', { name: '其他产品' }).click()
+  await page.getByPlaceholder('请填写其他产品的名称...').fill('年会合影')
+  await page.getByRole('radio', { name: '300人以上' }).click()
+  await page.getByRole('radio', { name: '上门拍摄' }).click()
+  await page.getByRole('button', { name: '拍摄城市' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await page.getByRole('button', { name: '拍摄时间' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await next.click()
+
+  await page.getByLabel('企业名称：').fill('一间公司')
+  await page.getByLabel('联系人姓名：').fill('小林')
+  await page.getByLabel('联系人电话：').fill('23800000001')
+  const send = page.getByRole('button', { name: '提交' })
+  await send.click()
+  await expect(page.getByText('联系人电话输入不正确')).toBeVisible()
+  await page.getByLabel('联系人电话：').fill('13800000001')
+  await send.click()
+  await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible()
+  expect(backend.chain.shootRequests).toEqual([
+    {
+      uniqueId: 1,
+      shootDemand: ['全家福', '证件照', '年会合影'],
+      hasMore: true,
+      shootPeopleNumType: 'D',
+      shootWay: '上门拍摄',
+      shootCityId: expect.stringMatching(/^\d+$/),
+      shootTime: expect.stringMatching(/^\d{4}-\d\d$/),
+      companyName: '一间公司',
+      contactName: '小林',
+      contactPhone: '13800000001',
+      remark: '',
+    },
+  ])
+
+  await open(page, '/business/step1')
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await expect(page.getByRole('button', { name: '您近期已提交' })).toBeDisabled()
+})
+
+test('the merchandise page loads a category when it is chosen, and keeps it', async ({ backend, page }) => {
+  await open(page, '/homeRetailPage')
+  await expect(page.getByText('胡桃木桌面相框')).toBeVisible()
+  await page.getByRole('tab', { name: '小物' }).click()
+  await expect(page.getByText('头像徽章')).toBeVisible()
+  await page.getByRole('tab', { name: '相框' }).click()
+  await expect(page.getByText('胡桃木桌面相框')).toBeVisible()
+  const lists = backend.requests.filter(({ call }) => call.endsWith('product_deploy_list'))
+  expect(lists.map(({ data }) => data.classificationId)).toEqual(['1', '3'])
+})

@@ -1,0 +1,38 @@
+import { asCustomer, expect, open, test } from './fixtures'
+
+test.beforeEach(({ context }) => asCustomer(context))
+
+test('a page may ask before the customer goes back', async ({ page }) => {
+  await open(page, '/refundRule')
+  const desk = page.locator('section:not([inert])')
+  await desk.getByRole('button', { name: 'Next page' }).click()
+  await desk.getByLabel('Words').fill('half a sentence')
+  const address = page.url()
+
+  const goBack = () => page.evaluate(() => history.back())
+  await goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
+  await expect.poll(() => page.url()).toBe(address)
+
+  await goBack()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveTitle('取消和退款规则')
+  await expect(desk.getByLabel('Words')).toHaveValue('')
+})
+
+test('an impatient customer is asked once and stays where they were', async ({ page }) => {
+  await open(page, '/refundRule')
+  const desk = page.locator('section:not([inert])')
+  for (let step = 0; step < 3; step++) await desk.getByRole('button', { name: 'Next page' }).click()
+  await desk.getByLabel('Words').fill('half a sentence')
+  const address = page.url()
+
+  await page.evaluate(() => history.back())
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await page.evaluate(() => history.back())
+  await page.waitForTimeout(200)
+  await expect(page.getByRole('dialog')).toHaveCount(1)
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect.poll(() => page.url()).toBe(address)
+})

@@ -1,0 +1,76 @@
+import { selectorOf } from '../backend/data/selectors'
+import { asCustomer, expect, open, test } from './fixtures'
+
+const SELECTOR = 'POST /bsc-guide/sku/getSkuSelectorDetail'
+const sheetOf = (spuId: number, query = '') => `/pagesA/product/prodDetail/index?spuId=${spuId}${query}`
+
+test.beforeEach(({ context }) => asCustomer(context))
+
+test('a customer puts together what to shoot and sees the price follow', async ({ page }) => {
+  await open(page, sheetOf(1004))
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  const price = sheet.locator('strong')
+  const tap = (name: string | RegExp) => sheet.getByRole('button', { name, exact: false }).first().click()
+  await expect(price).toHaveText('¥259')
+  await expect(sheet.getByText('预约工作日拍摄最高可优惠60元')).toBeVisible()
+
+  await tap(/^自然光/)
+  await expect(price).toHaveText('¥558')
+  await tap(/^妆发造型/)
+  await expect(price).toHaveText('¥658')
+  await tap(/^经典灰/)
+  await expect(price).toHaveText('¥349')
+
+  const people = sheet.getByRole('group', { name: '人数' })
+  await people.getByRole('button', { name: '增加' }).click()
+  await expect(price).toHaveText('¥469')
+  // one make-up artist looks after four people
+  for (let more = 0; more < 3; more++) await people.getByRole('button', { name: '增加' }).click()
+  await expect(sheet.getByRole('button', { name: /^妆发造型/ })).toHaveCount(0)
+  await expect(price).toHaveText('¥579')
+
+  await tap(/^照片钥匙扣/)
+  await sheet.getByRole('group', { name: '照片钥匙扣' }).getByRole('button', { name: '增加' }).click()
+  await expect(price).toHaveText('¥618.8')
+
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByTestId('choice')).toHaveText(
+    JSON.stringify([
+      {
+        spuId: 1004,
+        skuId: 100402,
+        selectorConditions: ['1_100402', '2_1', '4_5', '8_802_2'],
+        selectorName: ['自然光', '照片钥匙扣'],
+        totalShootNum: 5,
+        serviceList: ['802'],
+      },
+    ]),
+  )
+})
+
+test('a choice that cannot be priced cannot be confirmed', async ({ page, backend }) => {
+  const product = backend.chain.products.find(({ spuId }) => spuId === 1004)!
+  backend.answer(SELECTOR, () => {
+    const selector = selectorOf(product)
+    for (const { services } of selector.skus) services[0].prices = []
+    return selector
+  })
+  await open(page, sheetOf(1004))
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  const confirm = sheet.getByRole('button', { name: '确定' })
+  await expect(confirm).toBeEnabled()
+  await sheet.getByRole('button', { name: /^妆发造型/ }).click()
+  await expect(confirm).toBeDisabled()
+  await expect(sheet.getByText('合计')).toHaveCount(0)
+  await sheet.getByRole('button', { name: /^妆发造型/ }).click()
+  await expect(confirm).toBeEnabled()
+})
+
+test('a word on a style leads to its explanation', async ({ page }) => {
+  await open(page, sheetOf(1004))
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await expect(sheet.getByText('部分门店没有拍这个风格的场地')).toHaveCount(0)
+  await sheet.getByRole('button', { name: /^半身/ }).click()
+  await sheet.getByRole('button', { name: '查看说明' }).click()
+  await expect(page).toHaveURL(/#\/unreachableProduct\/blue$/)
+})

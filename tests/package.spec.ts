@@ -1,0 +1,67 @@
+import type { Page } from '@playwright/test'
+import { asCustomer, expect, open, test } from './fixtures'
+
+test.beforeEach(({ context }) => asCustomer(context))
+
+const slot = (page: Page, name: string) => page.getByRole('region', { name })
+const cost = (page: Page) => page.getByRole('status').filter({ hasText: '合计' })
+
+/** Opens a product of a slot, takes it as it is offered, and is back. */
+async function fill(page: Page, slotName: string, product: string) {
+  await slot(page, slotName).getByRole('button', { name: product }).click()
+  await page.getByRole('button', { name: '选择产品' }).click()
+  await page.getByRole('dialog', { name: '请选择拍摄产品' }).getByRole('button', { name: '确定' }).click()
+  await expect(slot(page, slotName).getByRole('button', { name: product })).toContainText('已选择')
+}
+
+test('a link to a package leads over two filled slots and the best price to a booking', async ({
+  page,
+  backend,
+}) => {
+  await open(page, '/packageDetail/blue/701')
+  await page.getByRole('button', { name: '去预约 证件照 + 职业形象照' }).click()
+  const book = page.getByRole('button', { name: '立即预约' })
+  await expect(book).toBeDisabled()
+
+  await fill(page, '证件照', '最美证件照')
+  await expect(cost(page)).toContainText('¥89.00')
+  await expect(cost(page)).toContainText('选择未完成，优惠计算中')
+  await fill(page, '形象照', '职业形象照')
+  await expect(cost(page)).toContainText('¥288.00')
+
+  // another product for the same slot takes the place of the first
+  await fill(page, '证件照', '签证照')
+  await expect(slot(page, '证件照').getByRole('button', { name: '最美证件照' })).not.toContainText('已选择')
+  await expect(cost(page)).toContainText('¥278.00')
+  await page.getByRole('button', { name: '查看明细' }).click()
+  await expect(page.getByRole('dialog', { name: '优惠明细' })).toContainText('套餐优惠-¥60.00')
+  await page.getByRole('button', { name: '关闭' }).click()
+
+  await book.click()
+  await expect(page).toHaveURL(/reserveTime\?brand=blue/)
+  const place = { packageId: 701, subPackageId: 7011 }
+  expect(
+    backend.requests.find(({ call }) => call === 'POST /bsc-guide/reservation/check')?.data,
+  ).toMatchObject({
+    brand: 'blue',
+    cityId: '330100000',
+    skus: [
+      { ...place, subPackageGroupId: 1, spuId: 1002, skuId: 100201 },
+      { ...place, subPackageGroupId: 2, spuId: 1004, skuId: 100401 },
+    ],
+  })
+})
+
+for (const [name, address, shown] of [
+  ['a package', '/packageDetail/blue/701', '入职套餐'],
+  ['its slots', '/packageSelect/blue/701/7011', '请选择此套餐下的产品'],
+]) {
+  test(`${name}: after a failed load the customer tries again`, async ({ page, backend }) => {
+    backend.breakGateway('business')
+    await open(page, address)
+    await expect(page.getByText('加载失败')).toBeVisible()
+    backend.mendGateway('business')
+    await page.getByRole('button', { name: '重新加载' }).click()
+    await expect(page.getByText(shown)).toBeVisible()
+  })
+}

@@ -1,0 +1,188 @@
+import type { Page } from '@playwright/test'
+import { chromiumPath } from '../build/chromium.js'
+import { STAND_IN } from '../shell/standIn/address'
+import { connect, expect, test } from './fixtures'
+
+// The folder that the native shell carries, in a stand-in for the phone.
+test.use({
+  app: 'dist-phone',
+  launchOptions: {
+    executablePath: chromiumPath(),
+    // a web view lets the shell into the pages of every host
+    args: ['--disable-web-security', '--disable-site-isolation-trials', '--disable-quic'],
+  },
+})
+
+test.beforeEach(async ({ context, backend }) => {
+  await connect(context, backend)
+  await context.route('https://story.example/**', route => {
+    const { pathname } = new URL(route.request().url())
+    const body = `<title>Story ${pathname}</title><a href="/next">Read on</a>`
+    return route.fulfill({ contentType: 'text/html', body })
+  })
+})
+
+const titleBar = (page: Page) => page.locator('.title-view')
+const root = (page: Page) => page.frameLocator('iframe[title=root]')
+const rootFrame = (page: Page) => page.frames().find(frame => frame.url().includes('/app/index.html'))!
+const tapBack = (page: Page) => titleBar(page).click({ position: { x: 20, y: 25 } })
+
+/** The launch page starts the app a moment after itself. */
+const seeApp = (page: Page) =>
+  expect(root(page).getByRole('button', { name: '首页' })).toBeVisible({ timeout: 15_000 })
+
+async function openPhone(page: Page) {
+  await page.goto('/')
+  await seeApp(page)
+}
+const leaveFor = (page: Page, address: string) =>
+  rootFrame(page).evaluate(to => void (window.$location!.href = to), address)
+
+test('the title bar follows the app, and a page can hold the customer', async ({ page }) => {
+  await openPhone(page)
+  await expect(titleBar(page)).toHaveCount(0)
+  await leaveFor(page, '#/protocol')
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await leaveFor(page, '#/privacyAgreement')
+  await expect(titleBar(page)).toHaveText('青禾映隐私政策')
+
+  await rootFrame(page).evaluate(() => {
+    window.enableAlertBeforeUnload = answer => Object.assign(window, { answer })
+  })
+  const answer = (mayLeave: boolean) =>
+    rootFrame(page).evaluate(`answer(${mayLeave}); answer = undefined; disableAlertBeforeUnload()`)
+  await tapBack(page)
+  await page.waitForTimeout(300)
+  await expect(titleBar(page)).toHaveText('青禾映隐私政策')
+  await answer(true)
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+
+  await tapBack(page)
+  await expect(titleBar(page)).toHaveCount(0)
+  await seeApp(page)
+})
+
+test('an outside address opens over the app', async ({ page }) => {
+  await openPhone(page)
+  await leaveFor(page, 'https://story.example/')
+  const over = page.frameLocator('iframe[title=router]')
+  const story = page.frameLocator('iframe[title="https://story.example/"]')
+  await expect(over.getByRole('heading')).toHaveText('Story /')
+  await story.getByText('Read on').click()
+  await expect(over.getByRole('heading')).toHaveText('Story /next')
+
+  await over.getByRole('button', { name: '返回' }).click()
+  await expect(over.getByRole('heading')).toHaveText('Story /')
+  await over.getByRole('button', { name: '返回' }).click()
+  await expect(page.locator('iframe[title=router]')).toBeHidden()
+  await expect(titleBar(page)).toHaveCount(0)
+})
+
+test('the app itself never leaves its web view', async ({ page }) => {
+  await openPhone(page)
+  await rootFrame(page).evaluate(() => void (location.href = 'https://story.example/'))
+  await expect(page.getByRole('status')).toHaveText('无法跳转https://story.example/')
+  await leaveFor(page, 'javascript:document.body.remove()')
+  await leaveFor(page, 'unknown://app')
+  await seeApp(page)
+})
+
+test('an outside page that began without a network comes with it', async ({ page }) => {
+  await openPhone(page)
+  await page.evaluate('phone.network = "none"')
+  await leaveFor(page, 'https://story.example/')
+  const story = page.frameLocator('iframe[title="https://story.example/"]')
+  await expect(story.getByText('网络开小差了')).toBeVisible()
+  await page.evaluate('phone.network = "wifi"; dispatchEvent(new Event("networkchange"))')
+  await expect(story.getByText('Read on')).toBeVisible()
+})
+
+test('the error page starts the app anew', async ({ page }) => {
+  await openPhone(page)
+  await leaveFor(page, '#/protocol')
+  await page.evaluate('phone.network = "none"')
+  await leaveFor(page, 'https://story.example/')
+  const story = page.frameLocator('iframe[title="https://story.example/"]')
+  await story.getByRole('button', { name: '刷新' }).click()
+  await expect(page.locator('iframe[title=router]')).toBeHidden()
+  await seeApp(page)
+  await expect(titleBar(page)).toHaveCount(0)
+})
+
+test('a permission that is off leads to the settings of the phone', async ({ page }) => {
+  await openPhone(page)
+  await page.evaluate('phone.permissions.GALLERY = "denied"')
+  const texts = { title: '相册服务未开启', content: '', confirm: '开启', cancel: '取消' }
+  const ask = (feature: string) =>
+    rootFrame(page).evaluate(
+      call =>
+        new Promise(resolve => {
+          window.resolveCheckPermission = resolve
+          void window.$h5plus!.launchView.run(call)
+        }),
+      `globalRouter.checkPermission("${feature}", ${JSON.stringify(texts)})`,
+    )
+  expect(await ask('Camera')).toBe(true)
+  expect(await ask('Album')).toBe(false)
+  await page.getByRole('button', { name: '开启' }).click()
+  await expect(page.getByRole('status')).toHaveText('系统设置')
+})
+
+test.describe('a newer package', () => {
+  const comeBack = (page: Page) =>
+    rootFrame(page).evaluate(() => void document.dispatchEvent(new Event('visibilitychange')))
+
+  /** Starts the app in version 3.18.9 while another one is on the static host. */
+  async function start(page: Page, newest: string, status = 200) {
+    await page.addInitScript(() => {
+      Object.defineProperty(window, '_versionPatch', { get: () => '3.18.9', set() {} })
+    })
+    const asked = { versions: 0, packages: [] as string[] }
+    await page.route('**/packages/version.json', route => {
+      asked.versions++
+      return route.fulfill({ json: { 'app-h5': newest } })
+    })
+    await page.route('**/packages/*.wgt', route => {
+      asked.packages.push(route.request().url())
+      return route.fulfill({ status, body: 'package' })
+    })
+    await openPhone(page)
+    return asked
+  }
+
+  test('is installed once and offers the restart', async ({ page }) => {
+    const asked = await start(page, '3.18.10')
+    await expect(page.getByText('新版本已下载完成，是否重启应用体验新版本？')).toBeVisible()
+    await comeBack(page)
+    await expect(page.getByRole('button', { name: '取消' })).toBeVisible()
+    expect(asked.packages).toEqual([`${STAND_IN}/packages/app-h5-3.18.10.wgt`])
+    expect(await page.evaluate('phone.installed')).toEqual(['app-h5-3.18.10.wgt'])
+
+    const restart = page.waitForEvent('domcontentloaded')
+    await page.getByRole('button', { name: '确定' }).click()
+    await restart
+  })
+
+  for (const other of ['3.18.9', '3.9.10'])
+    test(`is not what ${other} is`, async ({ page }) => {
+      const asked = await start(page, other)
+      // the second check begins when the first has come to its end
+      await expect.poll(() => comeBack(page).then(() => asked.versions)).toBeGreaterThan(1)
+      expect(asked.packages).toEqual([])
+    })
+
+  test('is not looked for on a phone that is left out', async ({ page, backend }) => {
+    backend.answer('POST /ab_test/isEnable', () => false)
+    const asked = await start(page, '3.18.10')
+    const checks = () => backend.requests.filter(({ call }) => call === 'POST /ab_test/isEnable').length
+    await expect.poll(() => comeBack(page).then(checks)).toBeGreaterThan(1)
+    expect(asked.versions).toBe(0)
+  })
+
+  test('that cannot be had is reported, and nothing changes', async ({ page }) => {
+    const report = page.waitForRequest(request => request.url().includes('download%20fail%3A%20500'))
+    await start(page, '3.18.10', 500)
+    await report
+    expect(await page.evaluate('phone.installed')).toEqual([])
+  })
+})

@@ -1,0 +1,172 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import { Refusal } from '../backend/reply'
+import { expect, open, remember, test } from './fixtures'
+
+const PHONE = '13800000001'
+const SMS = 'POST /appointment_platform/user/notify/get_sms_by_gee_test_token'
+const sentCodes = (backend: Backend) => backend.requests.filter(({ call }) => call === SMS).length
+
+const toast = (page: Page) => page.getByRole('status')
+const solveCaptcha = (page: Page) => page.getByRole('button', { name: '点击完成验证' }).click()
+const agree = (page: Page) => page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+const next = (page: Page) => page.getByRole('button', { name: '登录', exact: true }).click()
+const enterCode = async (page: Page, code: string) => {
+  await page.getByLabel('验证码', { exact: true }).fill(code)
+}
+
+async function askForCode(page: Page) {
+  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  await agree(page)
+  await next(page)
+  await solveCaptcha(page)
+  await expect(page.getByRole('heading', { name: '请输入验证码' })).toBeVisible()
+}
+
+test('a page that needs a login shows after it, and the login pages are gone', async ({ backend, page }) => {
+  await page.goto('/#/refundRule')
+  await page.evaluate(() => (location.hash = '#/setting'))
+  await expect(page).toHaveTitle('登录注册')
+
+  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  await next(page)
+  await expect(toast(page)).toHaveText('请阅读并同意底部协议')
+  expect(sentCodes(backend)).toBe(0)
+  await expect(toast(page)).toHaveCount(0)
+  await askForCode(page)
+  await expect(page.getByText(`（+86）${PHONE}`)).toBeVisible()
+
+  await enterCode(page, '123455')
+  await expect(toast(page)).toHaveText('验证码不正确，请重新输入')
+  await expect(toast(page)).toHaveCount(0)
+  await enterCode(page, '123456')
+  await expect(toast(page)).toHaveText('登录成功')
+  await expect(page).toHaveTitle('设置')
+
+  const results = () => backend.events.filter(({ event }) => event === 'loginResult')
+  await expect.poll(() => results().map(({ properties }) => properties.is_success)).toEqual([false, true])
+
+  await page.goBack()
+  expect(page.url()).not.toMatch(/welcome|smsCodeLogin/)
+})
+
+test('who opens the login pages by themselves comes back to what they were doing', async ({ page }) => {
+  await open(page, '/refundRule')
+  await page.getByLabel('Words').fill('half a sentence')
+  await page.evaluate(() => (location.hash = '#/welcome'))
+  await askForCode(page)
+  await enterCode(page, '123456')
+  await expect(page.getByTestId('customer')).toHaveText('林小满')
+  await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
+})
+
+test('a second code has to wait a minute, also over a reload', async ({ backend, page }) => {
+  await page.clock.install()
+  await page.goto('/#/setting')
+  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  await agree(page)
+  await next(page)
+  await page.clock.runFor(100)
+  await solveCaptcha(page)
+  await expect(toast(page)).toHaveText('已发送')
+  await page.clock.runFor(15_000)
+
+  await page.reload()
+  await page.clock.runFor(1000)
+  const resend = page.getByRole('button', { name: /重新发送验证码/ })
+  await expect(resend).toHaveText(/（4\ds）/)
+  await expect(resend).toBeDisabled()
+  await page.clock.runFor(60_000)
+  await resend.click()
+  await page.clock.runFor(100)
+  await solveCaptcha(page)
+  await expect(resend).toHaveText(/（60s）/)
+  expect(sentCodes(backend)).toBe(2)
+
+  // and the way on is not forgotten either
+  await enterCode(page, '123456')
+  await page.clock.runFor(5000)
+  await expect(page).toHaveTitle('设置')
+})
+
+test('a lost connection costs nothing but another tap', async ({ backend, context, page }) => {
+  await context.route('**/captcha.js', route => route.abort())
+  await page.goto('/#/welcome')
+  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  await agree(page)
+  await next(page)
+  await expect(toast(page)).toHaveText('网络异常，请切换网络后重试～')
+  await expect(toast(page)).toHaveCount(0)
+  await context.unroute('**/captcha.js')
+  await next(page)
+  await solveCaptcha(page)
+  await expect(page.getByRole('heading', { name: '请输入验证码' })).toBeVisible()
+
+  for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.breakGateway(gateway)
+  await enterCode(page, '123456')
+  await expect(toast(page)).toHaveText('网络异常，请切换网络后重试～')
+  for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
+  await expect(toast(page)).toHaveCount(0)
+  await enterCode(page, '123456')
+  await expect(page).toHaveTitle('首页')
+})
+
+test('a login that has run out is renewed on the way to the page', async ({ context, page }) => {
+  await remember(context, { 'x-stream-id-jssdk': 'of yesterday' })
+  await page.goto('/#/setting')
+  await askForCode(page)
+  await enterCode(page, '123456')
+  await expect(page).toHaveTitle('设置')
+})
+
+test('a cart that cannot be counted does not undo a login', async ({ backend, page }) => {
+  backend.answer('POST /bsc-guide/shopCart/count', () => {
+    throw new Refusal('购物车暂时无法打开')
+  })
+  await page.goto('/#/setting')
+  await askForCode(page)
+  await enterCode(page, '123456')
+  await expect(page).toHaveTitle('设置')
+})
+
+/** A carrier's kit that knows this phone's number, or does not. */
+const carrier = (page: Page, confirms: boolean) =>
+  page.addInitScript(yes => {
+    class OnePass {
+      success = (_: object) => {}
+      fail = () => {}
+      onGatewaySuccess = (run: (result: object) => void) => ((this.success = run), this)
+      onGatewayFail = (run: () => void) => ((this.fail = run), this)
+      gateway = () => (yes ? this.success({ process_id: 'p', accesscode: 'a' }) : this.fail())
+    }
+    Object.assign(window, { OnePass })
+  }, confirms)
+
+test('a number that the carrier confirms needs no code', async ({ backend, page }) => {
+  await carrier(page, true)
+  await page.goto('/#/setting')
+  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  await agree(page)
+  await next(page)
+  await solveCaptcha(page)
+  await expect(toast(page)).toHaveText('本机号码校验通过\n登录成功')
+  await expect(page).toHaveTitle('设置')
+  expect(sentCodes(backend)).toBe(0)
+})
+
+for (const [who, confirms] of [
+  ['the carrier', false],
+  ['the back end', true],
+] as const)
+  test(`a number that ${who} does not confirm gets a code after the same captcha`, async ({
+    backend,
+    page,
+  }) => {
+    await carrier(page, confirms)
+    backend.answer('POST /user_auth/h5_local_verification', () => {
+      throw new Refusal('本机号码校验失败')
+    })
+    await page.goto('/#/welcome')
+    await askForCode(page)
+    expect(sentCodes(backend)).toBe(1)
+  })

@@ -1,0 +1,90 @@
+import type { Page } from '@playwright/test'
+import { asCustomer, expect, open, test } from './fixtures'
+
+/** Logs in by password from the login pages that a link has opened. */
+async function logIn(page: Page, link: string) {
+  await page.goto(`/#/welcome?${link}`)
+  await page.getByRole('button', { name: '去使用密码登录' }).click()
+  await page.getByPlaceholder('请输入手机号码').locator('visible=true').fill('13800000001')
+  await page.getByPlaceholder('请输入您的密码').fill('qinghe123')
+  await page.getByRole('checkbox').locator('visible=true').check()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.getByRole('button', { name: '点击完成验证' }).click()
+  await expect(page.getByRole('status')).toHaveText('登录成功')
+}
+
+test.describe('a login returns to', () => {
+  const encoded = encodeURIComponent
+
+  test('a page of the house, with the login', async ({ baseURL, page }) => {
+    await logIn(page, `returnUrl=${encoded(`${baseURL}/mini-program/?a=1`)}`)
+    await expect(page).toHaveTitle('小程序')
+    expect(page.url()).toMatch(/\?a=1&x_stream_id=[\w-]+&t=\d+$/)
+    await page.goBack()
+    await expect(page).toHaveTitle('首页')
+  })
+
+  test('a page of somebody else, without the login', async ({ context, page }) => {
+    await context.route('https://studio.example/**', route =>
+      route.fulfill({ contentType: 'text/html', body: '<title>outside</title>' }),
+    )
+    await logIn(page, `returnUrl=${encoded('https://studio.example/#/a')}`)
+    await expect(page).toHaveTitle('outside')
+    expect(page.url()).toMatch(/^https:\/\/studio\.example\/#\/a\?t=\d+$/)
+  })
+
+  for (const [link, title] of [
+    [`returnUrl=${encoded('#/accountSecurity?step=1')}`, '账号安全'],
+    [`returnUrl=${encoded('javascript:document.title="run"')}`, '首页'],
+    [`returnUrl=${encoded('//studio.example/')}`, '首页'],
+    ['returnUrl=https%3A%2F%2Fstudio.example%2F%E0%A4%A', '首页'],
+    ['back=0', '首页'],
+  ])
+    test(`${title} for ${link}`, async ({ page }) => {
+      await logIn(page, link)
+      await expect(page).toHaveTitle(title)
+    })
+})
+
+test.describe('in WeChat', () => {
+  test.use({ userAgent: 'MicroMessenger' })
+
+  test('its own sign-in comes back to the same page', async ({ page }) => {
+    await open(page, '/refundRule?step=1')
+    await expect(page.getByTestId('customer')).toHaveText('nobody')
+    await page.getByRole('button', { name: 'Log in first' }).click()
+    await expect(page.getByTestId('customer')).toHaveText('林小满')
+    await expect(page.getByTestId('params')).toHaveText('{"step":"1"}')
+    expect(page.url()).not.toContain('temp')
+  })
+})
+
+test('a token in a link logs in as its owner; one that fails changes nothing', async ({
+  backend,
+  context,
+  page,
+}) => {
+  backend.chain.sessions.set('token-of-dachuan', 2)
+  await asCustomer(context)
+  const start = async (address: string) => {
+    await page.goto('about:blank')
+    await open(page, address)
+  }
+  const customer = page.getByTestId('customer')
+  await start('/refundRule')
+  await expect(customer).toHaveText('林小满')
+
+  await start('/xStreamLogin?x_stream_id=wrong')
+  await expect(page.getByRole('status')).toHaveText('请先登录')
+  await start('/refundRule')
+  await expect(customer).toHaveText('林小满')
+
+  // the account that the phone remembers must not come in between
+  const logins = () => backend.requests.filter(({ call }) => call === 'GET /user_auth/login/token').length
+  const before = logins()
+  await start('/xStreamLogin?x_stream_id=token-of-dachuan')
+  await expect(page).toHaveTitle('我的')
+  expect(logins()).toBe(before)
+  await start('/refundRule')
+  await expect(customer).toHaveText('陈大川')
+})

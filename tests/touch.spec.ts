@@ -1,0 +1,87 @@
+import type { Backend } from '../backend/server'
+import { expect, HANGZHOU, open, remember, test } from './fixtures'
+
+/** 陈大川, who joined a few days ago, on his first visit from this phone. */
+const asNewcomer = { login_token: 'account-2', storageCity: HANGZHOU }
+
+const reported = (backend: Backend, name: string) =>
+  backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
+
+/** Shows the campaigns of other pages on the tests' own. */
+const bringCampaigns = (backend: Backend) =>
+  backend.chain.campaigns.forEach(({ pages }) => pages.push('pagesC/refundRule/index'))
+
+test('the home tab greets a newcomer with a picture that leads on', async ({ backend, context, page }) => {
+  await remember(context, asNewcomer)
+  await open(page, '/')
+  await page.getByRole('dialog', { name: '活动' }).getByRole('button', { name: '查看活动' }).click()
+  await expect(page).toHaveTitle('产品详情')
+  await expect(page).toHaveURL(/\/prodDetail\/blue\/1004$/)
+
+  await page.goBack()
+  await expect(page).toHaveTitle('首页')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  const campaign = { page_name: 'pages/index/index', plan_name: '新朋友的第一张', exper_id: '' }
+  await expect.poll(() => reported(backend, 'popup_view')).toMatchObject([campaign])
+  await expect
+    .poll(() => reported(backend, 'popup_click'))
+    .toMatchObject([{ ...campaign, rank: 1, page_url: '/prodDetail/blue/1004' }])
+})
+
+test('a pop-up that nobody wants goes by itself', async ({ backend, context, page }) => {
+  await remember(context, asNewcomer)
+  await open(page, '/')
+  await expect(page.getByRole('dialog')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 7000 })
+  await expect.poll(() => reported(backend, 'popup_view')).toHaveLength(1)
+  expect(reported(backend, 'popup_cancel_click')).toEqual([])
+})
+
+test('a question counts down, takes an answer and thanks for it', async ({ backend, page }) => {
+  bringCampaigns(backend)
+  await open(page, '/refundRule')
+  const bubble = page.getByRole('complementary', { name: '活动' })
+  const contact = page.getByRole('button', { name: '客服' })
+  const close = bubble.getByRole('button', { name: '关闭' })
+  await expect(close).toHaveText(/^1\ds$/)
+  await expect(close).not.toHaveText((await close.textContent())!)
+  const lifted = await contact.boundingBox()
+  expect(lifted!.y + lifted!.height).toBeLessThan((await bubble.boundingBox())!.y)
+
+  await bubble.getByRole('button', { name: '选项 1' }).click()
+  await expect(bubble.getByRole('button', { name: '选项 1' })).toHaveCount(0)
+  await expect(bubble).toHaveCount(0)
+  expect((await contact.boundingBox())!.y).toBeGreaterThan(lifted!.y)
+  await expect
+    .poll(() => reported(backend, 'bubble_click'))
+    .toMatchObject([{ bubble_type: '问答气泡', plan_name: '预约体验', rank: 0, is_option: false }])
+})
+
+test('the floating column steps aside while the page scrolls and leads back up', async ({
+  backend,
+  page,
+}) => {
+  bringCampaigns(backend)
+  await open(page, '/refundRule')
+  const picture = page.getByRole('button', { name: '活动', exact: true })
+  const atRest = (await picture.boundingBox())!.x
+  const whileScrolling = await picture.evaluate(async button => {
+    button.closest('section')!.querySelector('main')!.scrollTop = 1500
+    await new Promise(done => setTimeout(done, 250))
+    return button.getBoundingClientRect().x
+  })
+  expect(whileScrolling).toBeGreaterThan(atRest)
+  await expect.poll(async () => (await picture.boundingBox())!.x).toBe(atRest)
+
+  await page.getByRole('button', { name: '顶部' }).click()
+  await expect(page.getByText('Line 1', { exact: true })).toBeInViewport()
+  await expect(page.getByRole('button', { name: '顶部' })).toHaveCount(0)
+
+  await expect.poll(async () => (await picture.boundingBox())!.x).toBe(atRest)
+  await picture.click()
+  await expect(page).toHaveTitle('ZEVA用户社区 | vu')
+  await expect.poll(() => reported(backend, 'float_view')).toHaveLength(1)
+  await expect
+    .poll(() => reported(backend, 'float_click'))
+    .toMatchObject([{ plan_name: '晒出你的照片', page_url: '/communityIndex' }])
+})
