@@ -1,6 +1,9 @@
 import { defineConfig, devices } from '@playwright/test'
 import { chromiumPath } from './build/chromium.js'
 
+// The back end writes its times as local ones, and the app reads them so.
+process.env.TZ = 'Asia/Shanghai'
+
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
@@ -11,7 +14,7 @@ export default defineConfig({
     browserName: 'chromium',
     viewport: { width: 375, height: 740 },
     locale: 'zh-CN',
-    timezoneId: 'Asia/Shanghai',
+    timezoneId: process.env.TZ,
     screenshot: 'only-on-failure',
     launchOptions: {
       executablePath: chromiumPath(),

@@ -18,6 +18,7 @@ export const servedByBackend = [
   'map/',
   'mini-program',
   'studio-site',
+  'zeva-h5-old',
   'crm-v2',
   'official',
 ]
@@ -30,7 +31,7 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem] } },
   build: {
-    target: ['chrome80', 'safari14'],
+    target: ['chrome97', 'safari15.4'],
     // the gallery of the UI kit and the browser tests have pages of their own, which do not ship
     ...(mode === 'test' && {
       outDir: 'dist-test',

@@ -122,10 +122,7 @@ test('a brand without a store nearby says where its next one is', async ({ conte
 test.describe('in 杭州', () => {
   test.beforeEach(({ context }) => inHangzhou(context))
 
-  test('a customer finds a store, calls it and sees the way', async ({ context, page }) => {
-    await context.route(/^https:/, route =>
-      route.fulfill({ contentType: 'text/html', body: '<title>map</title>' }),
-    )
+  test('a customer finds a store, calls it and sees the way', async ({ page }) => {
     await page.goto('/#/storeList')
     await page.getByRole('tab', { name: '青禾映大师' }).click()
     await expect(page.getByRole('article')).toHaveCount(2)
@@ -140,8 +137,8 @@ test.describe('in 杭州', () => {
     await expect(page).toHaveTitle('湖畔大师店')
     await expect(onTop(page).getByText('上城区南山路 146 号')).toBeVisible()
     await page.getByRole('button', { name: '打开地图' }).click()
-    await expect(page).toHaveTitle('map')
-    expect(page.url()).toContain('30.2432/120.1573')
+    await expect(page).toHaveTitle('地图')
+    expect(page.url()).toContain('latitude=30.2432&longitude=120.1573')
   })
 
   test('another city brings its own stores, from the first tab on', async ({ page }) => {

@@ -12,6 +12,7 @@ test('a page may ask before the customer goes back', async ({ page }) => {
   const goBack = () => page.evaluate(() => history.back())
   await goBack()
   await page.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
   await expect.poll(() => page.url()).toBe(address)
 

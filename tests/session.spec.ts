@@ -48,8 +48,9 @@ test('a full storage disturbs nothing', async ({ context, page }) => {
   await expect(page.getByTestId('customer')).toHaveText('林小满')
 })
 
-test('a token in the address is gone from it at once and logs in', async ({ page }) => {
-  await open(page, '/refundRule?x_stream_id=secret&step=1')
-  await expect(page.getByTestId('params')).toHaveText('{"x_stream_id":"secret","step":"1"}')
-  expect(page.url()).not.toContain('secret')
-})
+for (const address of ['#/refundRule?x_stream_id=secret&step=1', '?x_stream_id=secret#/refundRule?step=1'])
+  test(`a token in ${address} is gone from there at once, and the page has it`, async ({ page }) => {
+    await page.goto(`/tests/pages/index.html${address}`)
+    await expect(page.getByTestId('params')).toHaveText('{"x_stream_id":"secret","step":"1"}')
+    expect(page.url()).not.toContain('secret')
+  })

@@ -29,17 +29,14 @@ export const packages: Replies = {
       name: found.name,
       material: {
         samples: settings.map(setting => picture(setting, 'square')),
-        details: found.subPackages.flatMap(({ name, setting, decrease }) => [
-          {
-            type: 'rich_text',
-            value: `<p><strong>${name}</strong></p><p>一起预约，立减 ${decrease} 元。</p>`,
-          },
-          picture(setting, 'landscape'),
-        ]),
+        details: [
+          { type: 'rich_text', value: '<p>一次预约，一起拍完，比分开预约更省。</p>' },
+          ...settings.map(setting => picture(setting, 'landscape')),
+        ],
         services: [
           {
             type: 'rich_text',
-            value: '<p>一次到店，一起拍完。</p><p>每个产品各有妆发和精修，当场选片。</p>',
+            value: '<p>每个产品各有妆发和精修，当场选片。</p>',
           },
         ],
         brandServices: [picture(found.setting)],

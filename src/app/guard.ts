@@ -60,19 +60,19 @@ const leavesTheApp = ({ url, redirectPath }: Destination['params']) =>
 
 function openInHostingMiniProgram({ row, params }: Destination) {
   const { backMiniApp: _, ...rest } = params
-  const query = new URLSearchParams(Object.entries(rest).map(([key, value]) => [key, String(value)]))
+  const query = String(new URLSearchParams(Object.entries(rest).map(([key, value]) => [key, String(value)])))
   const isTab = !!row.tab
-  openInHost(isTab || !query.size ? row.page : `${row.page}?${query}`, isTab)
+  openInHost(isTab || !query ? row.page : `${row.page}?${query}`, isTab)
 }
 
 /** Tells a web page outside who comes, as far as it may know. */
 function openOutside(address: string) {
   // links to mini programs are opened by the module for them
   if (address.includes('wxUrlScheme')) return
+  if (address.includes('theme.html'))
+    return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))
   const token = tokenFor(address)
   if (isSameHost(address, settings.mobileSite))
     return openAddress(withQuery(address, { cityId: useCity().userCity.code, x_stream_id: token }))
-  if (address.includes('theme.html'))
-    return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))
   openAddress(token ? withQuery(address, { x_stream_id: token }) : address)
 }

@@ -8,7 +8,7 @@ import { useCity } from '@/studio/city/store'
 import { useCommunity } from '@/studio/community/store'
 import { useDiscountRules } from '@/studio/discount/store'
 import { useHome } from '@/studio/home/store'
-import { silentLogin } from '@/studio/login/login'
+import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
 import { useStores } from '@/studio/store/store'
 import { useUser } from '@/studio/user/store'
 
@@ -40,6 +40,7 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
   user.autoLogining = true
   user.showLoginTip = !(await silentLogin())
   user.autoLogining = false
+  if (user.showLoginTip) askAgainAfterWechat()
 }
 
 /** The customer's city, with its stores and discounts. */

@@ -32,14 +32,18 @@ export async function toApiError(message: unknown, code: unknown, keepCode: bool
 /** The service gets a short while: a late word is worth less than a quick one. */
 async function errorText(code: unknown, msg: string): Promise<string> {
   const question = new URLSearchParams({ code: String(code), msg, appKey: settings.errorTextAppKey })
+  const patience = new AbortController()
+  const timer = setTimeout(() => patience.abort(), 1500)
   try {
     const reply = await fetch(`${settings.errorTextService}?${question}`, {
       credentials: 'omit',
-      signal: AbortSignal.timeout(1500),
+      signal: patience.signal,
     })
     const { text } = (await reply.json()) as { text?: unknown }
     return typeof text === 'string' ? text : ''
   } catch {
     return ''
+  } finally {
+    clearTimeout(timer)
   }
 }

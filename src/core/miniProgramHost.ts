@@ -36,7 +36,7 @@ export function openInHost(url: string, isTab: boolean) {
 export function loadHostScripts(scripts: Record<'alipay' | 'douyin' | 'xiaohongshu', string[]>) {
   const wanted = [
     ...(inXiaohongshu ? scripts.xiaohongshu : []),
-    ...(inAlipay ? scripts.alipay : []),
+    ...(/aliapp/i.test(navigator.userAgent) ? scripts.alipay : []),
     ...(inDouyin ? scripts.douyin : []),
   ]
   for (const src of wanted) document.head.append(Object.assign(document.createElement('script'), { src }))

@@ -11,9 +11,11 @@ axios.defaults.adapter = async config => {
 }
 vi.stubGlobal('fetch', () => Promise.reject(new Error('no error texts')))
 
-const { request, get, post } = await import('./request')
+const { request, get, post, whenLoginIsLost } = await import('./request')
 const { notices } = await import('./notices')
 const { getToken, setToken } = await import('./session')
+const loginLost = vi.fn()
+whenLoginIsLost(loginLost)
 
 const fails = (code: string) => (config: InternalAxiosRequestConfig) => {
   throw new AxiosError('broken', code, config)
@@ -25,16 +27,19 @@ const refuses =
 beforeEach(() => {
   sent.length = 0
   notices.toast = null
+  loginLost.mockClear()
   localStorage.clear()
 })
 
 it.each([
   ['get', AxiosError.ERR_NETWORK, {}, 2],
-  ['get', AxiosError.ECONNABORTED, {}, 2],
+  ['get', AxiosError.ETIMEDOUT, {}, 2],
   ['post', AxiosError.ERR_NETWORK, {}, 2],
-  ['post', AxiosError.ECONNABORTED, {}, 1],
+  ['post', AxiosError.ETIMEDOUT, {}, 1],
   ['post', AxiosError.ERR_NETWORK, { once: true }, 1],
   ['get', AxiosError.ERR_BAD_RESPONSE, {}, 1],
+  // the page was left
+  ['get', AxiosError.ECONNABORTED, {}, 1],
 ] as const)('%s that fails with %s and %j is sent %d times', async (method, code, options, times) => {
   answer = fails(code)
   await expect(request(method, '/orders', {}, options)).rejects.toMatchObject({
@@ -84,3 +89,28 @@ it.each([
   expect(failure).toMatchObject({ code, message: 'two', refused: true })
   expect(!!notices.toast).toBe(toasted)
 })
+
+it.each(['', 'new'])(
+  'asks for a login once when a token is refused, unless %j has replaced it',
+  async fresh => {
+    setToken('old')
+    answer = () => {
+      if (fresh && sent.length === 2) setToken(fresh)
+      return refuses(401)()
+    }
+    await Promise.allSettled([get('/user'), get('/orders')])
+    expect(getToken()).toBe(fresh)
+    expect(loginLost).toHaveBeenCalledTimes(fresh ? 0 : 1)
+  },
+)
+
+it.each(['<html>Sign in to the Wi-Fi</html>', { status: 503, error: 'Service Unavailable' }, null])(
+  'takes %j for no answer of the back end',
+  async data => {
+    answer = () => ({ data })
+    await expect(get('/user')).rejects.toMatchObject({
+      refused: false,
+      message: '网络异常，请切换网络后重试～',
+    })
+  },
+)

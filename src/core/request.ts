@@ -45,6 +45,8 @@ const client = axios.create({
   headers: { 'app-key': CLIENT_PLATFORM },
   // no cookie says who calls, and to look for one would hold up every call until the browser has time
   withXSRFToken: false,
+  // else a call that ends because its page is left would look like one that took too long
+  transitional: { ...axios.defaults.transitional, clarifyTimeoutError: true },
 })
 
 let onLoginLost = () => {}
@@ -73,6 +75,7 @@ export async function request<T>(
   const isBusiness = onBusinessGateway(path)
   const base = isAbsolute ? '' : isBusiness ? settings.businessGateway : gateways.current()
   const call = path + ((data as { status?: unknown }).status || '')
+  const token = options.token ?? getToken()
 
   let reply: AxiosResponse
   try {
@@ -80,13 +83,13 @@ export async function request<T>(
       method,
       url: isAbsolute ? path : base + path.replace(/^\//, ''),
       [method === 'get' ? 'params' : 'data']: data,
-      headers: tokenHeaders(isAbsolute, options),
+      headers: tokenHeaders(isAbsolute, options, token),
       signal: options.signal,
     })
   } catch (failure) {
     const { code, response } = failure as AxiosError
     if (code === AxiosError.ERR_CANCELED) throw failure
-    const timedOut = code === AxiosError.ECONNABORTED || code === AxiosError.ETIMEDOUT
+    const timedOut = code === AxiosError.ETIMEDOUT
     const unreachable = timedOut || code === AxiosError.ERR_NETWORK
     if (response) report(path, response)
 
@@ -96,35 +99,39 @@ export async function request<T>(
       if (mayRepeat) return request(method, path, data, options)
     }
     gateways.settle(call)
-    throw await refusal(path, options, response?.data as Envelope)
+    throw await refusal(path, token, response?.data)
   }
 
   if (options.loginRequest) {
-    const token = reply.headers['x-stream-id']
-    if (token) setToken(token)
+    const fresh = reply.headers['x-stream-id']
+    if (fresh) setToken(fresh)
   }
   if (BARE_REPLIES.some(part => path.includes(part))) return reply.data as T
-  const envelope = reply.data as Envelope
-  if (envelope.success) return envelope.msg as T
+  if (isEnvelope(reply.data) && reply.data.success) return reply.data.msg as T
 
   report(path, reply)
   gateways.settle(call)
-  throw await refusal(path, options, envelope)
+  throw await refusal(path, token, reply.data)
 }
 
-function tokenHeaders(isAbsolute: boolean, { loginRequest, token = getToken() }: CallOptions) {
+/** Whatever else comes back was not said by the back end, but by something on the way to it. */
+const isEnvelope = (body: unknown): body is Envelope =>
+  typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
+
+function tokenHeaders(isAbsolute: boolean, { loginRequest }: CallOptions, token: string) {
   if (loginRequest) return { 'X-Expose-Headers': 'X-Stream-Id, x-stream-id' }
   return token && !isAbsolute ? { 'X-Stream-Id': token } : {}
 }
 
 /** The failure of a call, shown unless the page that meets it has its own answer. */
-async function refusal(path: string, { token }: CallOptions, envelope?: Envelope) {
-  const { error_code: code, error_massage, error_msg } = envelope ?? {}
-  const error = await toApiError(error_massage || error_msg, code, onBusinessGateway(path), !!envelope)
-  const cropFailed = envelope && path.startsWith(settings.cropService)
+async function refusal(path: string, token: string, body: unknown) {
+  const { error_code: code, error_massage, error_msg } = (body || {}) as Envelope
+  const error = await toApiError(error_massage || error_msg, code, onBusinessGateway(path), isEnvelope(body))
+  const cropFailed = body && path.startsWith(settings.cropService)
   const text = cropFailed ? '裁剪失败、请选择原图裁剪' : error.message
   if (!SILENT_CODES.has(error.code)) toast(text, { duration: 1500 })
-  if (String(error.code) === '401' && !token) {
+  // a token that a login has replaced meanwhile, or that is somebody else's, is no loss
+  if (String(error.code) === '401' && token === getToken()) {
     clearToken()
     onLoginLost()
   }

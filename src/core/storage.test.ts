@@ -37,13 +37,11 @@ it('reads what is no record as nothing and leaves it there', () => {
   expect(localStorage.getItem('key')).toBe('plain text')
 })
 
-it('keeps what a full storage refuses for the rest of the run', () => {
-  vi.stubGlobal('localStorage', {
-    ...localStorage,
-    setItem: () => {
-      throw new Error('QuotaExceededError')
-    },
-  })
+it('keeps what a full or forbidden storage refuses for the rest of the run', () => {
+  const refuse = () => {
+    throw new Error('SecurityError')
+  }
+  vi.stubGlobal('localStorage', { getItem: refuse, setItem: refuse, removeItem: refuse })
   storage.set('token', 'abc')
   expect(storage.get('token')).toBe('abc')
   storage.remove('token')

@@ -10,6 +10,15 @@ interface StorageRecord {
 /** What a full or forbidden storage refused: it lasts for this run. */
 const unsaved = new Map<string, string>()
 
+/** Where the storage is forbidden, there is nothing to remove. */
+function quietly(run: () => void) {
+  try {
+    run()
+  } catch {
+    // nothing was saved there
+  }
+}
+
 export const storage = {
   get<T>(key: string): T | null {
     try {
@@ -46,12 +55,12 @@ export const storage = {
 
   remove(key: string) {
     unsaved.delete(key)
-    localStorage.removeItem(key)
+    quietly(() => localStorage.removeItem(key))
   },
 
   clear() {
     unsaved.clear()
-    localStorage.clear()
+    quietly(() => localStorage.clear())
   },
 }
 

@@ -54,8 +54,12 @@ export const appRouter = {
   /** Leaves every open page for this one. */
   replaceAll: (name: RouteName, params?: Params) => startAnew(addressOf(name, params)),
 
-  /** Follows an address of the app itself, as links carry it; `alone` leaves every open page for it. */
-  open(address: string, { replace = false, alone = false } = {}) {
+  /**
+   * Follows an address of the app itself, as links carry it: with or without "#" and "/" before it. `alone`
+   * leaves every open page for it.
+   */
+  open(link: string, { replace = false, alone = false } = {}) {
+    const address = link.replace(/^#?\/*/, '/')
     if (alone || findPage(address.split('?')[0])?.row.tab) return startAnew(address)
     return replace ? router.replace(address) : pushAddress(address)
   },
@@ -89,7 +93,21 @@ function unwind() {
   })
 }
 
+/** Takes the tokens out of the query before the "#", too: it would go with every request as its referrer. */
+function hideTokens() {
+  const query = new URLSearchParams(location.search)
+  if (!TOKENS.some(key => query.has(key))) return
+  TOKENS.forEach(key => query.delete(key))
+  const rest = String(query)
+  window.history.replaceState(
+    window.history.state,
+    '',
+    location.pathname + (rest && `?${rest}`) + location.hash,
+  )
+}
+
 export async function startRouter(pages: readonly PageRow[], guard: Guard) {
+  hideTokens()
   setPageTable(pages)
 
   router.beforeEach(async to => {

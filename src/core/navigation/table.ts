@@ -97,10 +97,13 @@ export const toValue = (text: string) => (text === 'true' ? true : text === 'fal
 export const asFlag = (value: string | boolean | undefined, otherwise = false) =>
   value === undefined || value === '' ? otherwise : value !== false && value !== '0'
 
-/** The address of a route: each parameter in its segment, the others in the query. */
+/**
+ * The address of a route: each parameter in its segment, the others in the query. A name that nobody knows,
+ * as a link may bring one, leads home.
+ */
 export function addressOf(name: RouteName, params: Params = {}) {
   const found = byName.get(name)
-  if (!found) throw new Error(`no route ${name}`)
+  if (!found) return '/'
   const given = Object.entries(params).filter(([, value]) => value !== undefined && value !== null)
   const query = new Map(given.map(([key, value]) => [key, String(value)]))
   const path = found.route.alias.replace(/:(\w+)\??/g, (_, key: string) => {

@@ -1,6 +1,10 @@
 import { defineStore } from 'pinia'
+import { latest } from '@/core/latest'
 import { getCityDiscountRulesApi, getStoreProductDiscountApi } from './api'
 import { type DiscountRule, isInEffect } from './records'
+
+/** The customer may choose another city before the rules of the first one are there. */
+const fetchCityRules = latest(getCityDiscountRulesApi)
 
 export const useDiscountRules = defineStore('discountRule', {
   state: () => ({
@@ -17,8 +21,8 @@ export const useDiscountRules = defineStore('discountRule', {
       return (this.discountRule[storeId] ?? []).filter(rule => isInEffect(rule, Date.now()))
     },
     async getCityDiscountRules(cityId: string) {
-      const rules = await getCityDiscountRulesApi(cityId, ['blue', 'gold'])
-      this.cityDiscountRules = rules.filter(rule => isInEffect(rule, Date.now()))
+      const rules = await fetchCityRules(cityId, ['blue', 'gold'])
+      if (rules) this.cityDiscountRules = rules.filter(rule => isInEffect(rule, Date.now()))
     },
     async getProdDiscountRule(storeId: number | string) {
       this.discountRule[storeId] = (await getStoreProductDiscountApi(storeId)) ?? []

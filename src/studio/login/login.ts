@@ -2,7 +2,8 @@ import { sensors } from '@/core/analytics'
 import { ApiError } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
-import type { Params } from '@/core/navigation/table'
+import { topPage } from '@/core/navigation/stack'
+import type { Params, RouteName } from '@/core/navigation/table'
 import { toast, withLoading } from '@/core/notices'
 import { getToken, setToken } from '@/core/session'
 import { settings } from '@/core/settings'
@@ -58,7 +59,9 @@ export async function ensureLogin(): Promise<boolean> {
   if (useUser().isLoggedIn) return true
   if (inWechat) {
     if (await withLoading('登录中', silentLogin)) {
-      await useCart().getShopCartTotalCount()
+      useCart()
+        .getShopCartTotalCount()
+        .catch(() => {})
       return true
     }
     if (askWechat()) return false
@@ -81,6 +84,16 @@ export async function signOut({ wipe = false } = {}) {
   }
   if (wipe) forgetEverything()
   return true
+}
+
+/** Pages that sent the customer to WeChat and cannot go on when they come back as a stranger. */
+const ASKING: readonly string[] = ['home', 'orderList', 'profile', 'prodDetail'] satisfies RouteName[]
+
+/** After a start that could not log in: whoever comes back from WeChat's sign-in gets the login page. */
+export function askAgainAfterWechat() {
+  if (!storage.get('hasWxAuth') || !ASKING.includes(topPage()?.routeName ?? '')) return
+  storage.remove('hasWxAuth')
+  void toLogin()
 }
 
 /** Leaves for WeChat's own sign-in, once a minute: a second failure in a row needs the login page. */

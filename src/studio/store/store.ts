@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { latest } from '@/core/latest'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import { useUser } from '../user/store'
@@ -33,6 +34,24 @@ type CheckStoreOptions = Partial<Omit<CheckStoreConfig, 'storeList' | 'selectedS
   showTimeNodeInfo?: boolean
 }
 
+interface CityStores {
+  cityCode: string
+  storeType?: StoreType
+}
+
+async function loadStores({ cityCode, storeType }: CityStores) {
+  if (!cityCode) throw new Error('获取门店数据失败：缺少城市参数')
+  const stores = await fetchStoresByCityCode({
+    cityIds: [cityCode],
+    storeType: storeType ? [storeType] : CITY_STORE_TYPES,
+  })
+  const [lng, lat] = useCity().location.split(',')
+  return sortStoreByDistance(lat, lng, stores).sort((a, b) => b.sort - a.sort)
+}
+
+/** The customer may choose another city before the stores of the first one are there. */
+const loadCurrentStores = latest(loadStores)
+
 export const useStores = defineStore('store', {
   state: () => ({
     /** The stores of the city in use. */
@@ -50,18 +69,11 @@ export const useStores = defineStore('store', {
   },
 
   actions: {
-    async getStoresByCityCode({ cityCode, storeType }: { cityCode: string; storeType?: StoreType }) {
-      if (!cityCode) throw new Error('获取门店数据失败：缺少城市参数')
-      const stores = await fetchStoresByCityCode({
-        cityIds: [cityCode],
-        storeType: storeType ? [storeType] : CITY_STORE_TYPES,
-      })
-      const [lng, lat] = useCity().location.split(',')
-      return sortStoreByDistance(lat, lng, stores).sort((a, b) => b.sort - a.sort)
-    },
+    getStoresByCityCode: loadStores,
 
-    async getCurrentCityStores(params: { cityCode: string; storeType?: StoreType }) {
-      this.stores = await this.getStoresByCityCode(params)
+    async getCurrentCityStores(params: CityStores) {
+      const stores = await loadCurrentStores(params)
+      if (stores) this.stores = stores
     },
 
     /** A store of the city in use is at hand, any other one is asked for. */

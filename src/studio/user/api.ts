@@ -35,7 +35,8 @@ export const getProfessionsApi = () => get<Profession[] | null>(`${USER}/user/pr
 export const fetchConsumeStore = () => get<number[]>('/appointment_platform/order/order/consume_store_ids')
 export const changUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>
   post<unknown>(`${USER}/user/change_user_password`, passwords)
-export const userFeedbackApi = (content: string) => post<unknown>(`${USER}/user/feedback`, { content })
+export const userFeedbackApi = (content: string) =>
+  post<unknown>(`${USER}/user/feedback`, { content }, { once: true })
 export const setUserCloseApi = () =>
   post<{ status: unknown; message: string }>('/bsc-support/user/deleteAccount', {}, { once: true })
 export const getIndividuationStatusApi = () =>

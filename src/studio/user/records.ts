@@ -73,7 +73,7 @@ export interface UserReply {
     nonCorporateGiftCardMoney: number
     corporateGiftCardMoney: number
   }
-  tags?: {
+  tags?: null | {
     protocolVersion?: string
     editBirthday?: boolean
     preference?: number[]
@@ -99,7 +99,8 @@ const COUPLE_ACTIVATED = 'activated'
 const COUPLE_EXPIRED = 'expired'
 
 export function toUser(reply: UserReply): { base: User; member: Member } {
-  const { preferentialInfo: balance, memberInfo, tags = {} } = reply
+  const { preferentialInfo: balance, memberInfo } = reply
+  const tags = reply.tags ?? {}
   const couple = memberInfo.coupleMemberStatus
   return {
     base: {

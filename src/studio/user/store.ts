@@ -41,7 +41,7 @@ export const useUser = defineStore('user', {
   snapshot: {
     restore: ['base', 'member', 'memberRights', 'milestonesList', 'memberLevelRules', 'professionsInfo'],
   },
-  userFields: ['base', 'member', 'milestonesList', 'userProtocolList', 'giftCardMoney'],
+  userFields: ['base', 'member', 'memberRights', 'milestonesList', 'userProtocolList', 'giftCardMoney'],
 
   getters: {
     isLoggedIn: state => !!state.base.id,
