@@ -47,7 +47,7 @@ export const asCustomer = (context: BrowserContext) =>
 
 /** Opens a page of the app; the tests' own pages come with it. */
 export async function open(page: Page, address: string) {
-  await page.goto(`/tests/pages/index.html#${address}`)
+  await page.goto(`/tests/pages/index.html#${address}`, { waitUntil: 'commit' })
 }
 
 /** An app that runs from files has the address of its back end built in: it gets this one. */

@@ -1,3 +1,4 @@
+import { toOrderReply } from '../backend/areas/orders'
 import { Refusal } from '../backend/reply'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
@@ -77,7 +78,8 @@ test('a late reply for the city before changes nothing', async ({ backend, conte
 
   const late = page.waitForResponse(reply => reply.url().includes(`hot_products?cityId=${HANGZHOU.code}`))
   answerHangzhou()
-  await late
+  await (await late).finished()
+  await page.evaluate(() => new Promise(requestAnimationFrame))
   await expect(page.getByText('上海限定')).toBeVisible()
 })
 
@@ -97,6 +99,23 @@ test('an unpaid order counts down on the card and leads to its payment', async (
   await card.getByRole('button', { name: '等待支付，去处理' }).click()
   const [unpaid] = backend.chain.orders
   await expect(page).toHaveURL(new RegExp(`#/repayment/${unpaid.orderNo}`))
+})
+
+test('who missed the visit to look at very many photos is given the store to call', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  backend.answer('GET /appointment_platform/order/order/index_order', ({ chain }) => ({
+    indexStatus: 'over_look_photo',
+    pendingSort: 0,
+    orderInfo: { ...toOrderReply(chain, chain.orders[3]), lookPhotoInfo: { isBigOrder: true } },
+  }))
+  await open(page, '/')
+  await page.getByRole('button', { name: '看片已过号，去处理' }).click()
+  await expect(page.getByRole('dialog')).toContainText('请致电门店修改，电话:400-000-0000')
+  await expect(page.getByRole('button', { name: '拨打电话' })).toBeVisible()
 })
 
 test('new agreements are accepted once', async ({ backend, context, page }) => {

@@ -28,14 +28,18 @@ for (let group = 0; group < GROUPS; group++) {
 
     for (const { page: path, title, routes = [] } of rows) {
       const aliases = routes.filter(route => !route.isOldTheme).map(route => route.alias)
-      const withParameters = aliases.filter(alias => alias.includes(':'))
-      const filled = aliases.map(alias => alias.replace(/:\w+\??/g, '1'))
-      for (const address of [path, ...filled, ...withParameters.flatMap(broken)]) {
+      const expected = path === '/pagesB/hookTheme/index' ? '往期主题' : title
+      for (const address of [path, ...aliases.map(alias => alias.replace(/:\w+\??/g, '1'))]) {
         await page.goto('about:blank')
         await open(page, address)
-        await expect(page, address).toHaveTitle(path === '/pagesB/hookTheme/index' ? '往期主题' : title)
-        expect(errors, address).toEqual([])
+        await expect(page, address).toHaveTitle(expected)
       }
+      for (const address of aliases.filter(alias => alias.includes(':')).flatMap(broken)) {
+        await page.evaluate(to => (location.hash = to), address)
+        await expect(page.locator('section.page:not([inert])'), address).toBeVisible()
+        await expect(page, address).toHaveTitle(expected)
+      }
+      expect(errors, path).toEqual([])
     }
   })
 }
@@ -43,10 +47,11 @@ for (let group = 0; group < GROUPS; group++) {
 test('links of former times reach the old theme site, with what they carry', async ({ page }) => {
   await open(page, '/themeFairy!a=1._~b=2-._part')
   await expect(page).toHaveTitle('往期主题')
-  expect(page.url()).toContain('/zeva-h5-old/theme.html#/themeFairy?a=1&b=2')
+  expect(page.url()).toMatch(/\/zeva-h5-old\/theme.html#\/themeFairy\?a=1&b=2&distinctID=[\w-]+$/)
 })
 
-test('an address that no page has leads home', async ({ page }) => {
-  await open(page, '/no/such/page')
-  await expect(page).toHaveTitle('首页')
-})
+for (const address of ['/no/such/page', '/webview?jump=nobody&orderNum=1'])
+  test(`${address}, which leads to no page, leads home`, async ({ page }) => {
+    await open(page, address)
+    await expect(page).toHaveTitle('首页')
+  })

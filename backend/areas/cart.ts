@@ -5,7 +5,7 @@ import { priceCart, priceNodes } from '../../src/studio/price/price'
 import { chosenOffers, chosenSkus, toCartItems, toChoices } from '../../src/studio/sku/chosen'
 import { build } from '../../src/studio/sku/selection'
 import type { Chain } from '../data'
-import type { CartEntry, ChosenSku } from '../data/customers'
+import type { CartEntry, ChosenSku } from '../data/cart'
 import { selectorOf } from '../data/selectors'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 

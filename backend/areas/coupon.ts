@@ -1,6 +1,6 @@
 import type { CouponReply, CouponScope } from '../../src/studio/coupon/records'
 import { COUPON_CODES, isAvailable } from '../data/coupons'
-import type { Coupon } from '../data/customers'
+import type { Coupon } from '../data/coupons'
 import { DAY, timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'

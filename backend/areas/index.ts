@@ -1,6 +1,7 @@
 import type { Replies } from '../reply'
 import { account } from './account'
 import { cart } from './cart'
+import { catalogue } from './catalogue'
 import { city } from './city'
 import { community } from './community'
 import { company } from './company'
@@ -24,6 +25,7 @@ import { touch } from './touch'
 export const areas: Replies = {
   ...account,
   ...cart,
+  ...catalogue,
   ...city,
   ...community,
   ...company,

@@ -1,9 +1,6 @@
-import { groupBy } from 'es-toolkit'
 import { BRANDS, type StoreType } from '../../src/studio/brands/records'
 import type { NodeReply } from '../../src/studio/node'
 import type {
-  AllProdBrand,
-  AllProdCategory,
   ProductDetail,
   RecommendedProduct,
   SearchReply,
@@ -51,30 +48,6 @@ export const product: Replies = {
   'POST /bsc-guide/spu/accessWhiteUrls/validCityList': ({ chain, data }): ValidCities =>
     citiesOf(chain, productBy(chain, data.spuId)?.line),
 
-  'GET /bsc-guide/allProduct/getBrandList': ({ chain, data }): AllProdBrand[] =>
-    linesIn(chain, data.cityId).map(({ id = 0, code, name = '' }) => ({
-      brandId: id,
-      name,
-      images: (['default', 'selected', 'ceiling'] as const).map(scene => ({
-        scene,
-        url: `${PICTURES}/app/product/allprods_brand_${code}.png`,
-      })),
-      tags: Object.keys(categoriesOf(chain, code)).map((name, index) => ({ tagId: id * 100 + index, name })),
-    })),
-
-  'GET /bsc-guide/allProduct/getCategoryList': ({ chain, data }): AllProdCategory[] => {
-    const line = BRANDS.find(({ id }) => id === Number(data.brandId))
-    return Object.entries(categoriesOf(chain, line?.code)).map(([name, products], index) => ({
-      categoryId: Number(data.brandId) * 100 + index,
-      name,
-      cards: products.map(({ spuId, line, setting, name }) => ({
-        cardId: spuId,
-        image: { url: PICTURES + scene(setting, 'landscape', name), width: 1200, height: 800 },
-        action: { type: 'jump_h5', content: `/#/prodDetail/${line}/${spuId}` },
-      })),
-    }))
-  },
-
   'POST /appointment_platform/product/product/product_search': ({ chain, data }): SearchReply => {
     const found = chain.products.filter(product => fullText(product).includes(data.name))
     return Object.fromEntries(
@@ -97,14 +70,14 @@ export const product: Replies = {
   [`${CONFIG}/default_word`]: () => ({ defaultWord: '最美证件照' }),
   [`${CONFIG}/recommend_for_you`]: ({ chain }): { recommendList: RecommendedProduct[] } => ({
     recommendList: [1004, 1003, 2001, 1007].map(spuId => {
-      const { line, setting } = productBy(chain, spuId)!
+      const { line, setting, name, text } = productBy(chain, spuId)!
       return {
         jumpType: 'product',
         jumpValue: spuId,
         showPid: spuId,
         brand: `zeva_${line}`,
         imgHost: PICTURES,
-        imgPath: scene(setting, 'portrait'),
+        imgPath: scene(setting, 'story', `${name}~${text}`),
       }
     }),
   }),
@@ -163,17 +136,6 @@ export function citiesOf(chain: Chain, line?: StoreType): ValidCities {
   const cityIds = [...new Set(stores.map(({ storeCityId }) => storeCityId))]
   return { cityGroups: [{ cities: cityIds.map(cityId => ({ cityId })) }] }
 }
-
-const linesIn = (chain: Chain, cityId: unknown) =>
-  BRANDS.filter(({ code }) =>
-    chain.stores.some(({ storeType, storeCityId }) => storeType === code && storeCityId === Number(cityId)),
-  )
-
-const categoriesOf = (chain: Chain, code?: string) =>
-  groupBy(
-    chain.products.filter(({ line }) => line === code),
-    ({ category }) => category,
-  )
 
 const fullText = ({ category, name, variants }: Product) =>
   [category, name, ...variants.map(variant => variant.name)].join(' ')

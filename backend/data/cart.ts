@@ -1,5 +1,18 @@
 import type { StoreType } from '../../src/studio/brands/records'
-import type { CartEntry } from './customers'
+import type { CartStatus } from '../../src/studio/cart/records'
+import type { SkuChoice } from '../../src/studio/sku/records'
+
+export interface CartEntry {
+  shopCartId: number
+  brand: StoreType
+  cityId: string
+  sku: ChosenSku
+  /** "valid" where nothing else is said. */
+  status?: CartStatus
+}
+
+/** A SKU with everything that was chosen: "1_100401" a style, "4_2" two people. */
+export type ChosenSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'>
 
 const HANGZHOU = '330100000'
 

@@ -1,5 +1,18 @@
-import type { Coupon } from './customers'
+import type { CouponType } from '../../src/studio/coupon/records'
 import { DAY, timeText } from './times'
+
+export interface Coupon {
+  couponId: number
+  name: string
+  /** In yuan; of a discount coupon the tenths of the price that remain. */
+  discount: number
+  stopUsage: string
+  /** Takes yuan off where nothing else is said. */
+  type?: CouponType
+  /** Where it applies; without any, to every product of the main lines. */
+  spuIds?: number[]
+  isUsed?: boolean
+}
 
 /** What 林小满 has in her wallet. */
 export const createCoupons = (now: number): Coupon[] => [

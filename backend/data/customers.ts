@@ -1,42 +1,13 @@
-import type { StoreType } from '../../src/studio/brands/records'
-import type { CartStatus } from '../../src/studio/cart/records'
-import type { SkuChoice } from '../../src/studio/sku/records'
 import type { Gender, GiftCardBalance, ProtocolKey, UserReply } from '../../src/studio/user/records'
 import type { MemberLevel, PointRecord } from '../../src/studio/user/member'
-import type { CouponType } from '../../src/studio/coupon/records'
-import { createCart } from './cart'
-import { createCoupons } from './coupons'
+import { type CartEntry, createCart } from './cart'
+import { type Coupon, createCoupons } from './coupons'
 import { avatar } from './pictures'
 import { DAY, dateText, timeText } from './times'
 
 /** The code that every SMS brings, and the password of the customers who have one. */
 export const SMS_CODE = '123456'
 export const PASSWORD = 'qinghe123'
-
-export interface Coupon {
-  couponId: number
-  name: string
-  /** In yuan; of a discount coupon the tenths of the price that remain. */
-  discount: number
-  stopUsage: string
-  /** Takes yuan off where nothing else is said. */
-  type?: CouponType
-  /** Where it applies; without any, to every product of the main lines. */
-  spuIds?: number[]
-  isUsed?: boolean
-}
-
-export interface CartEntry {
-  shopCartId: number
-  brand: StoreType
-  cityId: string
-  sku: ChosenSku
-  /** "valid" where nothing else is said. */
-  status?: CartStatus
-}
-
-/** A SKU with everything that was chosen: "1_100401" a style, "4_2" two people. */
-export type ChosenSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'>
 
 /** A reward that was exchanged for points, and where it is sent. */
 export interface ExchangedReward {

@@ -3,7 +3,17 @@ export const PICTURES = '/pictures'
 
 type Backdrop = 'cool' | 'taupe' | 'peach' | 'sunny' | 'lilac' | 'blush' | 'film' | 'blue' | 'red'
 type Shape =
-  'square' | 'portrait' | 'id' | 'wide' | 'landscape' | 'tall' | 'banner' | 'story' | 'tile' | 'hero' | 'avatar'
+  | 'square'
+  | 'portrait'
+  | 'id'
+  | 'wide'
+  | 'landscape'
+  | 'tall'
+  | 'banner'
+  | 'story'
+  | 'tile'
+  | 'hero'
+  | 'avatar'
 
 /** Who stands in front of what: "peach/xiaotang+rong" are two people. */
 export type Setting = `${Backdrop}/${string}`

@@ -14,6 +14,13 @@ const SCENES = new Map(
     home_brand_lab: 'film/qing+xing/banner/青禾映LAB~创新灵感',
     home_brand_dorvek: 'blush/wan+hao/banner/澜序婚纱~爱情见证',
     home_brand_studio: 'lilac/fei/banner/澜序写真~质感画报',
+  small_brand_blue: 'none/xiaotang/figure',
+  small_brand_gold: 'none/jia/figure',
+  small_brand_family: 'none/wan/figure',
+  small_brand_new_kids: 'none/dan/figure',
+  small_brand_lab: 'none/qing/figure',
+  small_brand_dorvek: 'none/hao/figure',
+  small_brand_studio: 'none/fei/figure',
   }),
 )
 

@@ -52,7 +52,7 @@ const OLD_THEMES = [
 // prettier-ignore
 export const pages = [
   { page: '/pages/index/index', title: '首页', tab: true, screen: async () => Home, routes: [{ name: 'home', alias: '/' }] },
-  { page: '/pages/allProduct/index', title: '全部产品', tab: true, noScroll: true, routes: [{ name: 'allProdList', alias: '/home/allProdList' }] },
+  { page: '/pages/allProduct/index', title: '全部产品', tab: true, noScroll: true, screen: () => import('@/screens/catalogue/Catalogue.vue'), routes: [{ name: 'allProdList', alias: '/home/allProdList' }] },
   { page: '/pages/order/index', title: '订单', tab: true, pullRefresh: true, routes: [{ name: 'orderList', alias: '/home/orderList', title: '我的订单' }, { name: 'containerOrderList', alias: '/container/orderList', title: '我的订单', goOrderList: true }] },
   { page: '/pages/profile/index', title: '我的', tab: true, routes: [{ name: 'profile', alias: '/home/profile' }] },
   { page: '/pages/webview/index', title: '', bar: true, screen: () => import('@/screens/web/WebPage.vue'), routes: [{ name: 'webview', alias: '/webview' }] },
@@ -80,7 +80,7 @@ export const pages = [
   { page: '/pagesA/payment/couponSelector/index', title: '选择优惠券', routes: [{ name: 'couponSelector', alias: '/couponSelector/:type/:chooseCoupon?/:reserveOrderId?' }] },
   { page: '/pagesA/businessService/step2/index', title: '补充企业信息', screen: () => import('@/screens/home/company/ShootContact.vue'), routes: [{ name: 'businessStep2', alias: '/business/step2/:from?', auth: true }] },
   { page: '/pagesA/businessService/step3/index', title: '提交成功', screen: () => import('@/screens/home/company/ShootSubmitted.vue'), routes: [{ name: 'businessStep3', alias: '/business/step3/:from?' }] },
-  { page: '/pagesA/product/prodSearch/index', title: '搜索产品', routes: [{ name: 'prodSearch', alias: '/prodSearch', needCity: true }] },
+  { page: '/pagesA/product/prodSearch/index', title: '搜索产品', screen: () => import('@/screens/catalogue/search/ProductSearch.vue'), routes: [{ name: 'prodSearch', alias: '/prodSearch', needCity: true }] },
   { page: '/pagesA/product/prodDetail/index', title: '产品详情' },
   { page: '/pagesA/product/displayDetail/index', title: '详情', screen: () => import('@/screens/product/DisplayDetail.vue'), routes: [{ name: 'displayDetail', alias: '/displayDetail/:id/:brand' }] },
   { page: '/pagesA/homeOthers/informationList/index', title: '热门资讯', screen: () => import('@/screens/home/landing/Articles.vue'), routes: [{ name: 'homeInformationList', alias: '/homeInformationList' }] },

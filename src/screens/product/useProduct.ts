@@ -32,9 +32,15 @@ export function useProduct({
     subPackageGroupId: slot?.groupId,
   })
 
+  // what the card knew is on the screen before the phone works on the rest of the page
+  const drawn = new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+
   const { item, state, cityId, ...sale } = useSaleItem({
     brand,
-    load: cityId => fetchProductBaseDetailApi(place(cityId)),
+    load: async cityId => {
+      const [product] = await Promise.all([fetchProductBaseDetailApi(place(cityId)), drawn])
+      return product
+    },
     validCities: () => fetchValidCity({ brand, spuId }),
     loaded: state => void follow(state),
   })

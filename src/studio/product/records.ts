@@ -84,8 +84,29 @@ export interface AllProdCategory {
   subName?: string
   images?: SceneImage[]
   action?: Action
-  cards: { cardId: number; image: { url: string; width: number; height: number }; action?: Action }[]
+  cards: AllProdCard[]
   children?: AllProdCategory[]
+}
+
+/** A picture that stands for a product, or for whatever its action opens. */
+export interface AllProdCard {
+  cardId: number
+  image?: { url: string; width: number; height: number }
+  action?: Action
+}
+
+/** The product behind a card. */
+export const productOf = ({ action }: AllProdCard) => action?.content?.match(/#\/prodDetail\/\w+\/(\w+)/)?.[1]
+
+/** The line that another page wants the catalogue to open at, by whichever of its names that page knows. */
+export function markedBrand(brands: AllProdBrand[], mark: string | null) {
+  const line =
+    mark && BRANDS.find(({ code, linkKey, contentKey }) => [code, linkKey, contentKey].includes(mark))
+  if (!line) return undefined
+  return (
+    brands.find(({ brandId }) => brandId === line.id) ??
+    brands.find(({ name }) => name === (line.name ?? line.home?.name))
+  )
 }
 
 /** Products found by name, by the line's search key. */

@@ -16,15 +16,13 @@ import {
   fetchNodeDetailByStoreApi,
   fetchNodeListApi,
   fetchProdDetailApi,
-  getAllProdBrands,
-  getAllProdCategories,
   getHistortSearchIermsApi,
   getProdcutDefaultWordApi,
   getProdcutHotWordsApi,
   getProdcutRecommendForYouApi,
   getProductLayerImgApi,
 } from './api'
-import type { AllProdBrand, AllProdCategory, ProductPreview, RecommendedProduct, SearchWord } from './records'
+import type { ProductPreview, RecommendedProduct, SearchWord } from './records'
 
 /** The words that a visitor has searched for. Those of a customer are kept by the back end. */
 const VISITOR_HISTORY = 'prodSearchHistoryItem'
@@ -40,8 +38,6 @@ const ofCity = () => ({
   productHotWordsList: [] as SearchWord[],
   productSeachRecommondList: [] as RecommendedProduct[],
   productDefaultWord: '请输入',
-  allProdBrands: [] as AllProdBrand[],
-  allProdCategories: {} as Record<number, AllProdCategory[]>,
 })
 
 interface Place {
@@ -121,13 +117,6 @@ export const useProducts = defineStore('product', {
     async getProdPopupConfig(id: number | string, type = 'product_detail') {
       const layer = await getProductLayerImgApi({ id, type })
       return layer ? layer.imgHost + layer.imgPath : ''
-    },
-
-    async getAllProdBrands(cityId: string) {
-      this.allProdBrands = (await getAllProdBrands(cityId)) ?? []
-    },
-    async getAllProdCategories(params: Parameters<typeof getAllProdCategories>[0]) {
-      this.allProdCategories[params.brandId] = (await getAllProdCategories(params)) ?? []
     },
 
     /** What the search page offers before a search. It does without when something is missing. */

@@ -1,0 +1,13 @@
+import { type Properties, sensors } from '@/core/analytics'
+import { useCity } from '@/studio/city/store'
+
+/** What was chosen in the catalogue, by the customer or by the page itself. */
+export const trackChoice = (area: '品牌' | '人数' | '筛选' | '标签', title = '', more: Properties = {}) =>
+  sensors.track('prdmarksClick', {
+    marks_area_name: area,
+    marks_title: title,
+    second_marks_title: '',
+    is_default: false,
+    city: useCity().cityText(),
+    ...more,
+  })

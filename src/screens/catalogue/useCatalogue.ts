@@ -1,0 +1,112 @@
+import { computed, ref, shallowRef, watch } from 'vue'
+import { latest } from '@/core/latest'
+import { onPageShow } from '@/core/navigation/stack'
+import { withLoading } from '@/core/notices'
+import { storage } from '@/core/storage'
+import { useCity } from '@/studio/city/store'
+import { getAllProdBrands, getAllProdCategories } from '@/studio/product/api'
+import { type AllProdBrand, type AllProdCategory, markedBrand } from '@/studio/product/records'
+import { trackChoice } from './tracking'
+
+interface Choice {
+  brandId?: number
+  tagId?: number
+  /** The name of a brand line, from the page that leads here. */
+  mark?: string | null
+}
+
+interface Catalogue {
+  /** Another one for each list that arrives. */
+  id: number
+  cityId: string
+  brands: AllProdBrand[]
+  categories: AllProdCategory[]
+}
+
+/** What the city sells of one brand line, narrowed down by one of the line's tags. */
+export function useCatalogue() {
+  const city = useCity()
+  /** While a new city is being located, the last one counts; without any, the back end chooses. */
+  const cityId = computed<string>(last => city.currentCity().code || last || '0')
+
+  const shown = shallowRef<Catalogue>({ id: 0, cityId: '', brands: [], categories: [] })
+  const state = ref<'loading' | 'loaded' | 'failed'>('loading')
+
+  /** Lights up at once; the products follow. */
+  const choice = shallowRef<Choice>({})
+  const brands = computed(() => shown.value.brands)
+  const brand = computed(() => chosenOf(brands.value, choice.value))
+  const tag = computed(() => tagOf(brand.value, choice.value))
+
+  /** One load for all: whatever is chosen later outdates it, be it a city, a line or a tag. */
+  const load = latest(async (cityId: string, choice: Choice): Promise<Catalogue> => {
+    const isNewCity = cityId !== shown.value.cityId
+    const brands = isNewCity ? ((await getAllProdBrands(cityId)) ?? []) : shown.value.brands
+    const brand = chosenOf(brands, choice)
+    const tagId = tagOf(brand, choice)?.tagId ?? 0
+    const categories = brand && (await getAllProdCategories({ brandId: brand.brandId, cityId, tagId }))
+    return { id: shown.value.id + 1, cityId, brands, categories: categories ?? [] }
+  })
+
+  async function show(next: Choice) {
+    choice.value = next
+    state.value = 'loading'
+    try {
+      const catalogue = await load(cityId.value, next)
+      if (!catalogue) return
+      const isNewCity = catalogue.cityId !== shown.value.cityId
+      shown.value = catalogue
+      state.value = 'loaded'
+      trackOpening(isNewCity)
+    } catch {
+      state.value = 'failed'
+    }
+  }
+
+  /** The page itself chooses the first of everything. */
+  function trackOpening(isNewCity: boolean) {
+    if (isNewCity) {
+      trackChoice('品牌', brands.value[0]?.name, { is_default: true })
+      trackChoice('人数', '全部', { is_default: true })
+    } else if (!choice.value.tagId && tag.value) {
+      trackChoice('筛选', tag.value.name, { is_default: true })
+    }
+    const [first] = shown.value.categories
+    if (first)
+      trackChoice('标签', first.name, {
+        second_marks_title: first.children?.[0]?.name ?? '',
+        is_default: isNewCity,
+        brand_name: brand.value?.name,
+      })
+  }
+
+  watch(cityId, () => show({ mark: takeMark() }))
+  void withLoading('加载中', () => show({ mark: takeMark() }))
+  onPageShow(() => {
+    const mark = takeMark()
+    if (mark) void show({ mark })
+  })
+
+  return {
+    brands,
+    brand,
+    tag,
+    shown,
+    state,
+    show,
+    retry: () => show(choice.value),
+  }
+}
+
+const chosenOf = (brands: AllProdBrand[], { brandId, mark = null }: Choice) =>
+  brands.find(brand => brand.brandId === brandId) ?? markedBrand(brands, mark) ?? brands[0]
+
+const tagOf = (brand: AllProdBrand | undefined, { tagId }: Choice) =>
+  brand?.tags.find(tag => tag.tagId === tagId) ?? brand?.tags[0]
+
+/** Home, coupons and member pages leave word of the line that they mean. It holds for one visit. */
+function takeMark() {
+  const mark = storage.get<string>('allProdsBrandMark')
+  storage.remove('allProdsBrandMark')
+  return mark
+}

@@ -1,0 +1,21 @@
+import { expect, it } from 'vitest'
+import { markedBrand } from './records'
+
+const brands = [
+  { brandId: 1, name: '青禾映', images: [], tags: [] },
+  { brandId: 2, name: '青禾映大师', images: [], tags: [] },
+  { brandId: 31, name: '青禾映儿童', images: [], tags: [] },
+]
+
+it.each([
+  ['zeva_gold', 2],
+  ['gold', 2],
+  // has no number of its own
+  ['dorve_guofeng', 31],
+  // is not sold in this city
+  ['family', undefined],
+  ['all_stores', undefined],
+  [null, undefined],
+])('the mark %s opens the line %s', (mark, brandId) => {
+  expect(markedBrand(brands, mark)?.brandId).toBe(brandId)
+})

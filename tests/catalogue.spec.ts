@@ -1,0 +1,106 @@
+import type { Page } from '@playwright/test'
+import { Refusal } from '../backend/reply'
+import { expect, HANGZHOU, open, remember, test } from './fixtures'
+
+const BRANDS = 'GET /bsc-guide/allProduct/getBrandList'
+const CATEGORIES = 'GET /bsc-guide/allProduct/getCategoryList'
+
+const tab = (page: Page, name: string) => page.getByRole('tab', { name, exact: true })
+const categories = (page: Page) => page.getByRole('navigation', { name: '产品分类' })
+const title = (page: Page, name: string) => page.getByRole('heading', { name, level: 2 })
+
+test.beforeEach(({ context }) => remember(context, { storageCity: HANGZHOU }))
+
+test('a customer finds a product by its brand and category', async ({ backend, page }) => {
+  await open(page, '/home/allProdList')
+  await tab(page, '青禾映大师').click()
+  await categories(page).getByRole('button', { name: '大师形象' }).click()
+  await expect(categories(page).locator('[aria-current=true]')).toHaveText('大师形象')
+
+  await page.getByRole('button', { name: '大师形象 1' }).click()
+  await expect(page).toHaveURL(/#\/prodDetail\/gold\/2003/)
+  await expect(page.getByText('大师形象照').last()).toBeVisible()
+  await expect
+    .poll(() => backend.events.find(({ event }) => event === 'content_click')?.properties)
+    .toMatchObject({ card_id: 2003, brand: '青禾映大师', level1_menu_name: '大师形象' })
+})
+
+test('both columns show the same category, whichever is moved', async ({ page }) => {
+  await open(page, '/home/allProdList')
+  const chosen = categories(page).locator('[aria-current=true]')
+  await expect(chosen).toContainText('证件照')
+
+  await title(page, '证件照').hover()
+  await page.mouse.wheel(0, 700)
+  await expect(chosen).toContainText('形象照')
+  await page.mouse.wheel(0, 9000)
+  await expect(chosen).toHaveText([/写真/, '只有自己'])
+
+  await categories(page).getByRole('button', { name: '证件照' }).click()
+  await expect(page.getByRole('button', { name: '证件照 1' })).toBeInViewport()
+  await expect(chosen).toContainText('证件照')
+})
+
+test('the tab opens at the line that another page means, once', async ({ page }) => {
+  await open(page, '/')
+  await tab(page, '青禾映家庭 家庭记忆').click()
+  await page.getByRole('button', { name: '探索更多' }).nth(2).click()
+  await expect(tab(page, '青禾映家庭')).toHaveAttribute('aria-selected', 'true')
+  await expect(title(page, '全家福')).toBeVisible()
+
+  await tab(page, '青禾映').click()
+  await page.getByRole('button', { name: '首页' }).click()
+  await page.getByRole('button', { name: '全部产品' }).click()
+  await expect(tab(page, '青禾映')).toHaveAttribute('aria-selected', 'true')
+})
+
+test('a slow reply for a line that was left changes nothing', async ({ backend, page }) => {
+  let answerGold = () => {}
+  backend.answer(CATEGORIES, async ({ data }) => {
+    if (data.brandId === '2') await new Promise<void>(resolve => (answerGold = resolve))
+    return [{ categoryId: 1, name: `产品线${data.brandId}`, cards: [] }]
+  })
+  await open(page, '/home/allProdList')
+  await expect(title(page, '产品线1')).toBeVisible()
+  await tab(page, '青禾映大师').click()
+  await tab(page, '青禾映家庭').click()
+  await expect(title(page, '产品线3')).toBeVisible()
+
+  const late = page.waitForResponse(reply => reply.url().includes('brandId=2'))
+  answerGold()
+  await (await late).finished()
+  await expect(title(page, '产品线3')).toBeVisible()
+  await expect(tab(page, '青禾映家庭')).toHaveAttribute('aria-selected', 'true')
+})
+
+for (const call of [BRANDS, CATEGORIES])
+  test(`after a failed first load the customer tries again: ${call}`, async ({ backend, page }) => {
+    let works = false
+    backend.answer(call, () => {
+      if (!works) throw new Refusal('服务繁忙')
+      return call === BRANDS ? [{ brandId: 1, name: '青禾映', images: [], tags: [] }] : []
+    })
+    await open(page, '/home/allProdList')
+    await expect(page.getByText('网络开小差了')).toBeVisible()
+    works = true
+    await page.getByRole('button', { name: '重新加载' }).click()
+    await expect(page.getByText('网络开小差了')).toHaveCount(0)
+    await expect(tab(page, '青禾映')).toBeVisible()
+  })
+
+test('pulled on from its end, a list goes over into the next line', async ({ page }) => {
+  await open(page, '/home/allProdList')
+  const end = page.getByText('上滑查看【青禾映大师】产品')
+  await end.scrollIntoViewIfNeeded()
+  const session = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    session.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 250, y })) })
+  await touch('touchStart', 600)
+  await touch('touchMove', 200)
+  await touch('touchEnd')
+  await expect(title(page, '大师肖像')).toBeVisible()
+
+  // the brand lines have made room, and can still be tapped
+  await tab(page, '青禾映').click()
+  await expect(title(page, '证件照')).toBeVisible()
+})

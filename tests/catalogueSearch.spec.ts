@@ -1,0 +1,48 @@
+import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+
+test('a visitor searches again for what they searched before', async ({ context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await open(page, '/prodSearch')
+  const bar = page.getByRole('searchbox')
+  await bar.fill('照')
+  await bar.press('Enter')
+  await expect(page.getByText('最少输入2个字进行搜索哦')).toBeVisible()
+
+  await bar.fill('毕业照')
+  await bar.press('Enter')
+  await expect(page.getByRole('button', { name: '毕业照-学士服' })).toBeVisible()
+  await page.reload()
+  await page.getByRole('region', { name: '历史搜索' }).getByRole('button', { name: '毕业照' }).click()
+  await page.getByRole('button', { name: '毕业照-学士服' }).click()
+  await expect(page).toHaveURL(/#\/prodDetail\/blue\/1005\/1005/)
+})
+
+test('a line that is not sold here counts as nothing found', async ({ context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await open(page, '/prodSearch')
+  await page.getByRole('searchbox').fill('周岁照')
+  await page.getByRole('searchbox').press('Enter')
+  await expect(page.getByText('啊呀，暂时没有找到你想拍的产品')).toBeVisible()
+  await expect(page.getByText('猜你喜欢')).toBeVisible()
+})
+
+test('a customer deletes words from their history', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  const { customers } = backend.chain
+  const words = [1, 2, 3].map(searchTermId => ({ searchTermId, content: `主题${searchTermId}` }))
+  customers[0].productWords = words
+  await open(page, '/prodSearch')
+  const history = page.getByRole('region', { name: '历史搜索' })
+
+  // a long press shows the cross of one word, and searches for nothing
+  await history.getByRole('button', { name: '主题2' }).click({ delay: 700 })
+  await history.getByRole('button', { name: '删除主题2' }).click()
+  await expect(history.getByRole('listitem')).toHaveText(['主题1', '主题3'])
+  expect(customers[0].productWords).toHaveLength(2)
+
+  await history.getByRole('button', { name: '清除' }).click()
+  await history.getByRole('button', { name: '全部清除' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(history).toHaveCount(0)
+  expect(customers[0].productWords).toHaveLength(0)
+})

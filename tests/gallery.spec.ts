@@ -1,0 +1,141 @@
+import type { Page } from '@playwright/test'
+import { expect, test } from './fixtures'
+
+const openRoom = (page: Page, room: string) => page.goto(`/gallery/#${room}`)
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent?.trim())
+
+test('a layer holds the focus, Escape closes the top one and gives it back', async ({ page }) => {
+  await openRoom(page, 'layers')
+  await page.getByRole('button', { name: '底部弹层' }).press('Enter')
+  const first = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await expect(first).toBeFocused()
+  await page.keyboard.press('Shift+Tab')
+  expect(await focused(page)).toBe('再打开一层')
+  await page.keyboard.press('Tab')
+  await expect(first.getByRole('button', { name: '关闭' })).toBeFocused()
+
+  await page.getByRole('button', { name: '再打开一层' }).press('Enter')
+  const second = page.getByRole('dialog', { name: '第二层' })
+  await expect(second).toBeFocused()
+  await page.keyboard.press('Escape')
+  await expect(second).toHaveCount(0)
+  await expect(first).toBeVisible()
+  expect(await focused(page)).toBe('再打开一层')
+
+  await page.keyboard.press('Escape')
+  await expect(first).toHaveCount(0)
+  expect(await focused(page)).toBe('底部弹层')
+})
+
+test('a question is answered by its buttons, and by Escape with no', async ({ page }) => {
+  await openRoom(page, 'layers')
+  const answers: [string, (page: Page) => Promise<void>][] = [
+    ['已取消', page => page.getByRole('dialog').getByRole('button', { name: '确认' }).click()],
+    ['好的，到时见', page => page.getByRole('dialog').getByRole('button', { name: '取消' }).click()],
+    ['好的，到时见', page => page.keyboard.press('Escape')],
+  ]
+  for (const [reply, answer] of answers) {
+    await tap(page, '确认')
+    await expect(page.getByRole('dialog', { name: '取消预约' })).toBeFocused()
+    await answer(page)
+    await expect(page.getByRole('status')).toHaveText(reply)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+  }
+})
+
+test('a dialog that waits for its work cannot be confirmed twice', async ({ page }) => {
+  await openRoom(page, 'layers')
+  await tap(page, '确认并等待')
+  const dialog = page.getByRole('dialog', { name: '注销账号' })
+  const confirm = dialog.getByRole('button', { name: '注销' })
+  await confirm.click()
+  await expect(confirm).toHaveAttribute('aria-busy', 'true')
+  await confirm.click()
+  await expect(dialog).toHaveCount(0)
+})
+
+test('wheels keep what was chosen only when it is confirmed', async ({ page }) => {
+  await openRoom(page, 'layers')
+  const region = page.getByRole('button', { name: '地区' })
+  const sheet = page.getByRole('dialog', { name: '选择地区' })
+  const chooseShanghai = async () => {
+    await region.click()
+    await sheet.getByRole('button', { name: '上海' }).first().click()
+    await expect(sheet.getByRole('button', { name: '宁波' })).toHaveCount(0)
+  }
+  await chooseShanghai()
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  await expect(region).toContainText('浙江 杭州')
+  await chooseShanghai()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(region).toContainText('上海 上海')
+})
+
+test('the first visit is guided step by step, and never again', async ({ page }) => {
+  await openRoom(page, 'layers')
+  await tap(page, '新手指引')
+  const guide = page.getByRole('dialog', { name: '新手指引' })
+  for (const label of ['下一步', '下一步', '下一步', '立即进入vu']) {
+    await expect(guide.getByRole('button')).toHaveText(label)
+    await guide.click({ position: { x: 20, y: 700 } })
+  }
+  await expect(guide).toHaveCount(0)
+  const remembered = await page.evaluate(() => JSON.parse(localStorage.getItem('guideData')!).value)
+  expect(JSON.parse(remembered)).toEqual({ community: true })
+})
+
+test('a form takes what it asks for', async ({ page }) => {
+  await openRoom(page, 'forms')
+  const code = page.getByPlaceholder('请输入短信验证码').first()
+  await code.pressSequentially('12a 3-45678')
+  await expect(code).toHaveValue('123456')
+  const password = page.getByPlaceholder('请输入密码')
+  await expect(password).toHaveAttribute('type', 'password')
+  await tap(page, '显示密码')
+  await expect(password).toHaveAttribute('type', 'text')
+})
+
+test('chips keep to their number, a radio is not taken back', async ({ page }) => {
+  await openRoom(page, 'actions')
+  const chips = page.getByRole('group').getByRole('checkbox')
+  for (const name of ['服装 +¥30', '精修升级']) await chips.filter({ hasText: name }).click()
+  await expect(chips.and(page.locator('[aria-checked="true"]'))).toHaveText(['妆发造型 +¥50', '服装 +¥30'])
+  const wechat = page.getByRole('radio', { name: '微信支付' })
+  await wechat.click()
+  await expect(wechat).toBeChecked()
+})
+
+test('banners turn by themselves only while they can be seen, and go round', async ({ page }) => {
+  await page.clock.install()
+  await openRoom(page, 'pictures')
+  const banner = page.locator('.swiper').first()
+  const shown = banner.locator('[role="group"]:not([inert])')
+  for (const position of ['1 / 4', '2 / 4', '3 / 4', '4 / 4', '1 / 4']) {
+    await expect(shown).toHaveAttribute('aria-label', position)
+    await page.clock.runFor(3000)
+  }
+  await expect(shown).toHaveAttribute('aria-label', '2 / 4')
+  await page.getByText('HQrCode').scrollIntoViewIfNeeded()
+  await expect(banner).not.toBeInViewport()
+  await page.clock.runFor(10_000)
+  await expect(shown).toHaveAttribute('aria-label', '2 / 4')
+})
+
+test("the back end's HTML can show, not act", async ({ page }) => {
+  await openRoom(page, 'states')
+  const terms = page.locator('.rich-text')
+  await expect(terms.getByText('妆发约 40 分钟')).toBeVisible()
+  await expect(terms.getByText('门店地图')).not.toHaveAttribute('href')
+  expect(await terms.locator('[onerror]').count()).toBe(0)
+})
+
+test('everything that can be tapped has a name', async ({ page }) => {
+  for (const room of ['actions', 'forms', 'layers', 'pictures', 'states']) {
+    await openRoom(page, room)
+    await page.reload()
+    const controls = page.getByRole('main').locator('button, input, textarea, a[href]')
+    await expect(controls.first()).toBeVisible()
+    for (const control of await controls.all()) await expect(control).toHaveAccessibleName(/\S/)
+  }
+})

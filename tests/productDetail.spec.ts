@@ -1,0 +1,80 @@
+import { Refusal } from '../backend/reply'
+import { asCustomer, expect, test } from './fixtures'
+
+const DETAIL = 'POST /bsc-guide/spu/getBaseDetail'
+const PRODUCT = '/#/prodDetail/blue/1004/1004'
+
+test.beforeEach(({ context }) => asCustomer(context))
+
+test('a product from a link goes into the cart with what was chosen', async ({ page, backend }) => {
+  backend.chain.customers[0].cart = []
+  await page.goto(PRODUCT)
+  await expect(page.getByRole('heading', { name: '职业形象照', level: 1 })).toBeVisible()
+  await expect(page.getByText('￥259起')).toBeVisible()
+
+  await page.getByRole('button', { name: '加入购物车' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await sheet.getByRole('button', { name: /^自然光/ }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+
+  await expect(sheet).toHaveCount(0)
+  await expect(page.getByRole('button', { name: '经典灰、自然光' })).toBeVisible()
+  await page.getByRole('button', { name: '购物车 2' }).click()
+  await expect(page.getByRole('dialog', { name: '购物车' }).getByText('职业形象照').first()).toBeVisible()
+})
+
+test('a booking takes the choice to the page of times, and comes back to it', async ({ page }) => {
+  await page.goto(PRODUCT)
+  await page.getByRole('button', { name: '立即预约' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/#\/reserveTime\?brand=blue/)
+  await page.goBack()
+  await expect(sheet).toBeVisible()
+})
+
+test('a product that the city does not sell shows in one that does', async ({ page, backend }) => {
+  const { chain } = backend
+  chain.stores = chain.stores.filter(store => store.storeType !== 'blue' || store.storeCityId !== 330100000)
+  await page.goto(PRODUCT)
+  await expect(page.getByText('当前选择的城市未上线此产品。')).toBeVisible()
+
+  await page.getByRole('button', { name: '查看可拍摄城市' }).click()
+  await expect(page.getByText('可拍摄城市', { exact: true })).toBeVisible()
+  await expect(page.getByRole('button', { name: '杭州', exact: true })).toHaveCount(0)
+  await page.getByRole('button', { name: '重庆', exact: true }).click()
+  await expect(page.getByRole('heading', { name: '职业形象照', level: 1 })).toBeVisible()
+  await expect(page.getByText('当前选择的城市未上线此产品。')).toHaveCount(0)
+})
+
+test('a page that could not load can try again', async ({ page, backend }) => {
+  let isDown = true
+  const { areas } = await import('../backend/areas')
+  backend.answer(DETAIL, call => {
+    if (isDown) throw new Refusal('服务繁忙')
+    return areas[DETAIL](call)
+  })
+  await page.goto(PRODUCT)
+  await expect(page.getByText('加载失败')).toBeVisible()
+  isDown = false
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('heading', { name: '职业形象照', level: 1 })).toBeVisible()
+})
+
+test('a choice for a slot of a package goes back there, and counts once', async ({ page }) => {
+  await page.goto('/#/')
+  await page.goto(`${PRODUCT}?packageId=701&subPackageId=7011&groupId=2`)
+  await page.getByRole('button', { name: '选择产品' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/#\/$/)
+})
+
+test("a customer's photos open on a page of their own", async ({ page }) => {
+  await page.goto(PRODUCT)
+  await page.getByRole('tab', { name: '客片秀' }).click()
+  await expect(page.getByRole('tab', { name: '客片秀' })).toHaveAttribute('aria-selected', 'true')
+  const post = page.getByRole('region', { name: '客片秀' }).getByRole('button').first()
+  const comment = await post.getByRole('img').first().getAttribute('alt')
+  await post.click()
+  await expect(page.getByRole('article').getByText(comment!)).toBeVisible()
+})
