@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { arrangeObjects, type HotProduct, toBanners } from './records'
+import { arrangeObjects, firstRows, type HotProduct, toBanners } from './records'
 
 const products = (sizes: number[]) =>
   sizes.map((size, index) => ({ productId: index + 1, size }) as HotProduct)
@@ -37,6 +37,14 @@ it('is not held up by products without a size', () => {
   const start = performance.now()
   arrangeObjects(products(Array(60).fill(0)))
   expect(performance.now() - start).toBeLessThan(200)
+})
+
+it.each([
+  [[2, 1, 1, 1, 1, 1], 5],
+  [[1, 1, 2, 2, 1], 3],
+  [[1, 2], 2],
+])('finds room for the first of the sizes %j in two rows: %i', (sizes, shown) => {
+  expect(firstRows(products(sizes), 2)).toHaveLength(shown)
 })
 
 it('shows a banner whose campaign data cannot be read', () => {

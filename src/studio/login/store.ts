@@ -5,7 +5,6 @@ import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
 import { resetUserFields } from '@/core/snapshot'
 import { DAY, storage } from '@/core/storage'
 import { useCart } from '../cart/store'
-import { useCoupons } from '../coupon/store'
 import { fetchUserInfo } from '../user/api'
 import { useUser } from '../user/store'
 import {
@@ -34,6 +33,9 @@ const noOptions = (): LoginOptions => ({ back: true, notPass: false, returnUrl: 
 
 /** Left by the WeChat sign-in, for a few minutes. */
 const tempToken = () => storage.get<string>('temp_token')
+
+/** Coupons bring the price engine with them, which the start of the app does without. */
+const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
 
 export const useAuth = defineStore('auth', {
   state: () => ({
@@ -158,9 +160,7 @@ export const useAuth = defineStore('auth', {
       const user = await useUser().getUserInfo()
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
-      useCoupons()
-        .getAllCoupon()
-        .catch(() => {}) // whoever needs them asks again
+      void loadCoupons().catch(() => {}) // whoever needs them asks again
       return user
     },
 

@@ -29,13 +29,6 @@ export interface ProductDetail {
   }
 }
 
-/** What a card shows of the product that it opens. */
-export interface ProductPreview {
-  name?: string
-  /** The address as the card has asked for it: that picture is on the phone already. */
-  img?: string
-}
-
 /** A choice to start from. */
 export interface DefaultSku {
   defaultSkuId: number

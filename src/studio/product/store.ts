@@ -22,7 +22,7 @@ import {
   getProdcutRecommendForYouApi,
   getProductLayerImgApi,
 } from './api'
-import type { ProductPreview, RecommendedProduct, SearchWord } from './records'
+import type { RecommendedProduct, SearchWord } from './records'
 
 /** The words that a visitor has searched for. Those of a customer are kept by the back end. */
 const VISITOR_HISTORY = 'prodSearchHistoryItem'
@@ -54,8 +54,6 @@ export const useProducts = defineStore('product', {
 
     /** Photos of other customers, on their way to the page that shows them all. */
     buyerShowList: [] as BuyerPost[],
-    /** By product: what the card that opened its page knows, to show until the page knows more. */
-    previews: {} as Record<number | string, ProductPreview>,
     /** Why something cannot be booked online, for the page that says so. */
     specialExplanation: { img: '', tipText: '' },
   }),
