@@ -37,11 +37,16 @@ app.use(createPinia().use(snapshotPlugin))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 
 const hasTokenInLink = /[?&](xStreamId|x_stream_id)=[^&#]/.test(location.href)
-void startRouter(pages, guard)
-app.mount('#app')
-
-void initAppData(hasTokenInLink)
-refreshAppData()
+// a reply that is already there comes first, and the first page is drawn with it
+setTimeout(() => {
+  void startRouter(pages, guard)
+  app.mount('#app')
+  void initAppData(hasTokenInLink)
+  refreshAppData()
+})
 document.addEventListener('visibilitychange', () => {
   if (document.visibilityState === 'visible') refreshAppData()
 })
+
+// most visits lead to a product: its page is here before the first tap
+setTimeout(() => void import('@/screens/product/ProductDetail.vue').catch(() => {}), 2000)

@@ -20,10 +20,12 @@ export function useFocusTrap(name: string, open: Ref<boolean>, close: () => void
     }
     if (event.key !== 'Tab') return
     const stops = [...element.querySelectorAll<HTMLElement>(FOCUSABLE)]
-    const edge = event.shiftKey ? stops[0] : stops.at(-1)
-    if (!element.contains(document.activeElement) || document.activeElement === edge || !stops.length) {
+    const [edge, start] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]]
+    const now = document.activeElement
+    const isInside = now !== element && element.contains(now)
+    if (!isInside || now === edge) {
       event.preventDefault()
-      ;(event.shiftKey ? stops.at(-1) : stops[0])?.focus()
+      start?.focus()
     }
   }
 

@@ -3,13 +3,13 @@ import Check from '~icons/lucide/check'
 import ChevronDown from '~icons/lucide/chevron-down'
 import ChevronLeft from '~icons/lucide/chevron-left'
 import ChevronRight from '~icons/lucide/chevron-right'
-import Circle from '~icons/lucide/circle'
-import CircleCheck from '~icons/lucide/circle-check'
 import CircleX from '~icons/lucide/circle-x'
+import Headphones from '~icons/lucide/headphones'
 import MapPin from '~icons/lucide/map-pin'
 import Minus from '~icons/lucide/minus'
 import Plus from '~icons/lucide/plus'
 import Search from '~icons/lucide/search'
+import ShoppingCart from '~icons/lucide/shopping-cart'
 import X from '~icons/lucide/x'
 
 export default {
@@ -25,8 +25,8 @@ export default {
   'dingwei-01': MapPin,
   location: MapPin,
   gougou: Check,
-  uncheck: Circle,
-  xuanzhong2: CircleCheck,
   jiahao: Plus,
   jianhao: Minus,
+  kefu: Headphones,
+  shopcart: ShoppingCart,
 }

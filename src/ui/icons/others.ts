@@ -6,6 +6,7 @@ import CalendarDays from '~icons/lucide/calendar-days'
 import Camera from '~icons/lucide/camera'
 import ChevronLeft from '~icons/lucide/chevron-left'
 import ChevronRight from '~icons/lucide/chevron-right'
+import Circle from '~icons/lucide/circle'
 import CircleAlert from '~icons/lucide/circle-alert'
 import CircleCheck from '~icons/lucide/circle-check'
 import CircleQuestionMark from '~icons/lucide/circle-question-mark'
@@ -22,7 +23,6 @@ import FileText from '~icons/lucide/file-text'
 import Frown from '~icons/lucide/frown'
 import Gem from '~icons/lucide/gem'
 import Gift from '~icons/lucide/gift'
-import Headphones from '~icons/lucide/headphones'
 import HeartHandshake from '~icons/lucide/heart-handshake'
 import History from '~icons/lucide/history'
 import IdCard from '~icons/lucide/id-card'
@@ -47,7 +47,6 @@ import ScanLine from '~icons/lucide/scan-line'
 import Share2 from '~icons/lucide/share-2'
 import Shirt from '~icons/lucide/shirt'
 import ShoppingBag from '~icons/lucide/shopping-bag'
-import ShoppingCart from '~icons/lucide/shopping-cart'
 import Smile from '~icons/lucide/smile'
 import Sparkle from '~icons/lucide/sparkle'
 import Sparkles from '~icons/lucide/sparkles'
@@ -108,7 +107,6 @@ export default {
   jiaxiujiayin: ImagePlus,
   jiehundengji: HeartHandshake,
   jingxiudipian1: Image,
-  kefu: Headphones,
   lianghao: Smile,
   liulan1: Eye,
   'location-fill': Navigation,
@@ -133,7 +131,6 @@ export default {
   'service-hz': Brush,
   'service-ps': Camera,
   'service-xt': WandSparkles,
-  shopcart: ShoppingCart,
   star: Star,
   'star-fine': Sparkle,
   'star-sn': Sparkles,
@@ -143,9 +140,11 @@ export default {
   'title-dec': Sparkle,
   tousujianyi: MessageSquareWarning,
   trash: Trash2,
+  uncheck: Circle,
   weixin: MessageCircle,
   wenhao: CircleQuestionMark,
   xiaoqinghe: Sprout,
+  xuanzhong2: CircleCheck,
   youxiu: Laugh,
   zizhubanli: MonitorSmartphone,
   zuojiantouwanqu: CornerUpLeft,

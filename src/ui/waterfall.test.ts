@@ -1,0 +1,30 @@
+import { expect, test } from 'vitest'
+import { toColumns } from './waterfall'
+
+test.each([
+  [[], [[], []]],
+  [[3], [[3], []]],
+  [
+    [3, 1, 1, 1, 5],
+    [
+      [3, 5],
+      [1, 1, 1],
+    ],
+  ],
+  [
+    [2, 5, 2, 2],
+    [[2, 2, 2], [5]],
+  ],
+])('%j falls into %j', (heights, expected) => {
+  const columns = toColumns(heights, height => height)
+  expect(columns.map(stretches => stretches.flatMap(({ items }) => items))).toEqual(expected)
+})
+
+test('a list that grows leaves the cards that are there in their places', () => {
+  const heights = Array.from({ length: 100 }, (_, index) => 200 + ((index * 37) % 90))
+  const cards = (count: number) =>
+    toColumns(heights.slice(0, count), height => height, 20).map(column =>
+      column.flatMap(({ items }) => items),
+    )
+  cards(60).forEach((column, at) => expect(cards(100)[at].slice(0, column.length)).toEqual(column))
+})

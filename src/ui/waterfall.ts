@@ -1,0 +1,26 @@
+/** Cards of a column that the browser draws, or leaves out, together. */
+export interface Stretch<Item> {
+  items: Item[]
+  height: number
+}
+
+const STRETCH = 12
+
+/** Puts each item into the shorter of two columns, the left one when they are equal. */
+export function toColumns<Item>(items: readonly Item[], heightOf: (item: Item) => number, gap = 0) {
+  const columns = [0, 1].map(() => ({ height: 0, stretches: [] as Stretch<Item>[] }))
+  const [left, right] = columns
+  for (const item of items) {
+    const column = right.height < left.height ? right : left
+    let stretch = column.stretches.at(-1)
+    if (!stretch || stretch.items.length === STRETCH) {
+      stretch = { items: [], height: 0 }
+      column.stretches.push(stretch)
+    }
+    const height = heightOf(item) + gap
+    stretch.items.push(item)
+    stretch.height += height
+    column.height += height
+  }
+  return columns.map(column => column.stretches)
+}
