@@ -38,7 +38,9 @@ export const getContentEnvConfigApi = () =>
     `${COMMUNITY}/content_env_config`,
   )
 export const getPublishTipApi = () =>
-  get<{ isShowUnreleasedTips: boolean; unreleasedTipsContent: string; newMessageCount: number }>(`${COMMUNITY}/user_new_tips`)
+  get<{ isShowUnreleasedTips: boolean; unreleasedTipsContent: string; newMessageCount: number }>(
+    `${COMMUNITY}/user_new_tips`,
+  )
 export const closeTipApi = () => post<boolean>(`${COMMUNITY}/content_tip_close`)
 export const clearNewMessageApi = () => post<unknown>(`${COMMUNITY}/clear_content_message`)
 export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_order_exists`)
