@@ -16,6 +16,7 @@ import App from './App.vue'
 import { arrivalSource } from './arrival'
 import { guard } from './guard'
 import { pages } from './pages'
+import { preloadPages } from './preload'
 import { initAppData, refreshAppData } from './start'
 
 watchForErrors()
@@ -48,5 +49,4 @@ document.addEventListener('visibilitychange', () => {
   if (document.visibilityState === 'visible') refreshAppData()
 })
 
-// most visits lead to a product: its page is here before the first tap
-setTimeout(() => void import('@/screens/product/ProductDetail.vue').catch(() => {}), 2000)
+setTimeout(preloadPages, 2000)

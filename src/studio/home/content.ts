@@ -50,9 +50,7 @@ export const useHomeContent = createGlobalState(() => {
   return {
     load,
     /** There is nothing to show, or only what belongs to another city. */
-    failed: computed(
-      () => failed.value && (shownCity.value !== cityId.value || !home.homeBrandData.length),
-    ),
+    failed: computed(() => failed.value && (shownCity.value !== cityId.value || !home.homeBrandData.length)),
     /** The customer comes back to the tab. */
     refresh() {
       void loadOrder()
