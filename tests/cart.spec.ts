@@ -35,6 +35,8 @@ test('what is checked is what is paid and booked, line by line', async ({ page, 
   expect(checks.map(({ data }) => data.skus)).toEqual([[{ shopCartId: 5 }]])
 
   await page.goBack()
+  // the sheet may still be on its way out
+  await expect(cartOf(page)).toHaveCount(0)
   await openCart(page, 6)
   await cartOf(page).getByRole('tab', { name: '青禾映', exact: true }).click()
   await book(page).click()

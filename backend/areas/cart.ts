@@ -3,7 +3,8 @@ import type { CartEntryReply, CartSku } from '../../src/studio/cart/records'
 import type { DiscountRule } from '../../src/studio/discount/records'
 import { priceCart, priceNodes } from '../../src/studio/price/price'
 import { chosenOffers, chosenSkus, toCartItems, toChoices } from '../../src/studio/sku/chosen'
-import { build } from '../../src/studio/sku/selection'
+import { Kind } from '../../src/studio/sku/records'
+import { build, countOf } from '../../src/studio/sku/selection'
 import type { Chain } from '../data'
 import type { CartEntry, ChosenSku } from '../data/cart'
 import { selectorOf } from '../data/selectors'
@@ -104,6 +105,7 @@ function toReply(chain: Chain, { shopCartId, brand, sku, status = 'valid' }: Car
   const nodes = priceNodes(chosenSkus(selection), 'area')
   const price = priceCart({ items: [item], nodes })!.price
   const [{ selectorName }] = toChoices(selection, spuId)
+  const [people = 1, pets = 0] = [Kind.People, Kind.Pets].map(kind => countOf(selection, skuId, kind))
   const [style, ...extras] = selectorName
 
   const reply: CartSku = {
@@ -119,7 +121,7 @@ function toReply(chain: Chain, { shopCartId, brand, sku, status = 'valid' }: Car
     salePrice: price,
     selector: {
       title: name,
-      name: [style, `${item.peopleNum}人`, ...extras].join('、'),
+      name: [style, `${people}人`, ...(pets ? [`${pets}只宠物`] : []), ...extras].join('、'),
       conditions: selectorConditions,
     },
     services: (item.services ?? []).map(({ serviceId, type = '', name = '', image, num }) => ({

@@ -4,9 +4,11 @@ import type { DiscountRule } from './records'
 
 const DISCOUNT = '/appointment_platform/product/product_discount'
 
+/** Orders name a rule by its `id`. */
+const withIds = (rules: DiscountRule[] | null) =>
+  (rules ?? []).map(rule => ({ ...rule, id: rule.discountRuleId }))
+
 export const getCityDiscountRulesApi = (cityId: string, storeType: StoreType[]) =>
-  post<DiscountRule[] | null>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(rules =>
-    (rules ?? []).map(rule => ({ ...rule, id: rule.discountRuleId })),
-  )
+  post<DiscountRule[] | null>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(withIds)
 export const getStoreProductDiscountApi = (storeId: number | string) =>
-  get<DiscountRule[] | null>(`${DISCOUNT}/get_store_product_discount`, { storeId })
+  get<DiscountRule[] | null>(`${DISCOUNT}/get_store_product_discount`, { storeId }).then(withIds)

@@ -25,7 +25,7 @@ export const useDiscountRules = defineStore('discountRule', {
       if (rules) this.cityDiscountRules = rules.filter(rule => isInEffect(rule, Date.now()))
     },
     async getProdDiscountRule(storeId: number | string) {
-      this.discountRule[storeId] = (await getStoreProductDiscountApi(storeId)) ?? []
+      this.discountRule[storeId] = await getStoreProductDiscountApi(storeId)
     },
   },
 })

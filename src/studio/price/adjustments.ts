@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit'
 import { post } from '@/core/request'
 import type { CartItem, NodeMap, PriceRow, PriceSource } from './records'
 
@@ -38,15 +39,17 @@ export function getAdjustPriceNo(request: {
   isWorkday: boolean
   nodes: NodeMap
   priceAdjustMap: PriceAdjustMap
+  /** The number is that of extra retouched photos: the SKU keeps the price of its own day type. */
+  isForPhotos?: boolean
 }): { priceNo: string | null; nodes: NodeMap } {
-  const { payload, isWorkday, nodes, priceAdjustMap } = request
+  const { payload, isWorkday, nodes, priceAdjustMap, isForPhotos } = request
   const { id = 0, workdayPriceAdjustNo, holidayPriceAdjustNo, priceAreaPriceAdjustNo } = payload
   const ofDay = isWorkday ? workdayPriceAdjustNo : holidayPriceAdjustNo
   const source: PriceSource = !ofDay ? 'area' : isWorkday ? 'workday' : 'holiday'
   const node = nodes[id]
-  const price = priceAdjustMap[id]?.[source]
-  return {
-    priceNo: ofDay || priceAreaPriceAdjustNo || null,
-    nodes: node?.price && price ? { ...nodes, [id]: { ...node, price } } : nodes,
-  }
+  const row = priceAdjustMap[id]?.[source]
+  const priceNo = ofDay || priceAreaPriceAdjustNo || null
+  if (!node?.price || !row) return { priceNo, nodes }
+  const price = isForPhotos ? { ...node.price, ...pick(row, ['jxjyPrice', 'gonggePrice']) } : row
+  return { priceNo, nodes: { ...nodes, [id]: { ...node, price } } }
 }

@@ -3,6 +3,7 @@ import { ApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
 import { priceNodes } from '../price/price'
 import type { PackageRule } from '../price/records'
@@ -48,6 +49,9 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
     return false
   }
   if (!(await canReserve(check))) return false
+
+  // whoever comes straight to a product of a store has not seen the store's discounts yet
+  if (storeId && !discountRulesFor(storeId).length) await useDiscountRules().getProdDiscountRule(storeId)
 
   const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
   useReservation().begin({

@@ -39,7 +39,7 @@ it('forgets the activity when another time is chosen', () => {
 
 it('gives each price the number of its day', () => {
   const reservation = useReservation()
-  const row = (price: number) => ({ price })
+  const row = (price: number, jxjyPrice = 40) => ({ price, jxjyPrice })
   const node = {
     id: 101,
     name: '',
@@ -51,7 +51,7 @@ it('gives each price the number of its day', () => {
   }
   reservation.begin({
     reserveNodeMap: { 101: node },
-    priceAdjustMap: { 101: { workday: row(269), area: row(299) } },
+    priceAdjustMap: { 101: { workday: row(269), area: row(299, 50) } },
   })
   const product = {
     productId: 101,
@@ -65,12 +65,18 @@ it('gives each price the number of its day', () => {
       {
         skuId: 101,
         skuPricePayload: numbers,
+        // photos cost the same on all days, which must not make the workday dearer
+        jxjyPricePayload: { id: 101, priceAreaPriceAdjustNo: 'A2' },
         servicePricePayloadList: [{ id: 61, priceAreaPriceAdjustNo: 'A6' }],
       },
     ],
     [product],
     true,
   )
-  expect(adjusted).toMatchObject({ skuAdjustPriceNo: 'W1', services: [{ skuAdjustPriceNo: 'A6' }] })
-  expect(reservation.reserveNodeMap[101].price).toEqual(row(269))
+  expect(adjusted).toMatchObject({
+    skuAdjustPriceNo: 'W1',
+    skuJxjyAdjustPriceNo: 'A2',
+    services: [{ skuAdjustPriceNo: 'A6' }],
+  })
+  expect(reservation.reserveNodeMap[101].price).toEqual(row(269, 50))
 })

@@ -117,8 +117,8 @@ export const useReservation = defineStore('reservation', {
       const { priceAdjustMap } = this
       const rowBySku = keyBy(rows, ({ skuId }) => skuId)
       let nodes = this.reserveNodeMap
-      const numberOf = (payload: Partial<AdjustPayload> = {}) => {
-        const picked = getAdjustPriceNo({ payload, isWorkday, nodes, priceAdjustMap })
+      const numberOf = (payload: Partial<AdjustPayload> = {}, isForPhotos = false) => {
+        const picked = getAdjustPriceNo({ payload, isWorkday, nodes, priceAdjustMap, isForPhotos })
         nodes = picked.nodes
         return picked.priceNo
       }
@@ -127,7 +127,7 @@ export const useReservation = defineStore('reservation', {
         return {
           ...product,
           skuAdjustPriceNo: numberOf(row?.skuPricePayload),
-          skuJxjyAdjustPriceNo: numberOf(row?.jxjyPricePayload),
+          skuJxjyAdjustPriceNo: numberOf(row?.jxjyPricePayload, true),
           services: product.services.map(service => ({
             ...service,
             skuAdjustPriceNo: numberOf(row?.servicePricePayloadList?.find(({ id }) => id === service.id)),

@@ -2,7 +2,7 @@ import { sortBy, sumBy } from 'es-toolkit'
 import { randomId } from '@/core/random'
 import type { CartItem, CartService } from '../price/records'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuChoice } from './records'
-import { attributesOf, countOf, offersOf, peopleOf, type Selection } from './selection'
+import { attributesOf, countOf, offersOf, partyOf, type Selection } from './selection'
 
 /** What comes of a selection: the same values are priced, shown and booked. */
 
@@ -47,7 +47,7 @@ export interface SelectedItem extends CartItem {
 export const toCartItems = (selection: Selection): SelectedItem[] =>
   chosenSkus(selection).map(sku => {
     const { skuId } = sku
-    const peopleNum = peopleOf(selection, skuId)
+    const peopleNum = partyOf(selection, skuId)
     const extras = chosenOffers(selection, skuId)
     const packs = extras.filter(({ group }) => group.type === Kind.Pack)
     return {
@@ -70,9 +70,11 @@ export const toCartItems = (selection: Selection): SelectedItem[] =>
 
 function toService(
   { services }: Sku,
-  { value, count }: ChosenExtra,
+  { group, value, count }: ChosenExtra,
   peopleNum: number,
 ): CartService | undefined {
+  // the numbers of packs and services have nothing to do with each other
+  if (group.type === Kind.Pack) return undefined
   const service = services.find(({ serviceId }) => serviceId === Number(value.valueId))
   if (!service) return undefined
   const { serviceId, name, type, material } = service

@@ -4,7 +4,7 @@ import { priceNodes, rowOf } from '../price/price'
 import type { NodeMap } from '../price/records'
 import { type ChosenExtra, chosenOffers, chosenSkus } from './chosen'
 import { type Attribute, type AttributeValue, Kind, type Material, type Sku, type Tip } from './records'
-import { attributesOf, countOf, openAttributes, openValues, peopleOf, type Selection } from './selection'
+import { attributesOf, countOf, openAttributes, openValues, partyOf, type Selection } from './selection'
 
 /** What the option sheet shows of a selection. */
 
@@ -97,7 +97,7 @@ function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap
     values: openValues(selection, attribute).map(({ value, takers }) => ({
       ...value,
       isChosen: selection.chosen[attributeId].includes(value.valueId),
-      price: sumBy(takers, skuId => extraPrice(attribute, value, nodes, skuId, peopleOf(selection, skuId))),
+      price: sumBy(takers, skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
       count: selection.pieces[value.valueId] ?? 1,
     })),
   }

@@ -177,6 +177,28 @@ it('begins with a choice made earlier', () => {
   ])
 })
 
+it('begins with all that was chosen of several styles', () => {
+  const selection = build(record([...start(101, '1_11', '4_1'), ...start(102, '1_12', '4_2', '6_61')]))
+  expect(conditions(selection)).toEqual(['1_11 4_1 7_0 6_61', '1_12 4_2 6_61 6_64'])
+})
+
+it('does not take a pack of photos for the service of the same number', () => {
+  const packs: Attribute = {
+    type: Kind.Pack,
+    attributeId: 8,
+    name: '加修',
+    skuIds: [101],
+    values: [
+      value('61', '加修 3 张', [101], {
+        items: [{ serviceId: 9, servicePackageId: 61, num: 3, type: 'jxjy' }],
+        limit: whiteFor('4_1'),
+      }),
+    ],
+  }
+  const selection = choose(build({ ...record(), attributes: [style, people, packs] }), packs, '61')
+  expect(toCartItems(selection)).toMatchObject([{ subjectJxjyNum: 3, services: [] }])
+})
+
 it('sells retail articles by the piece, from the fewest on', () => {
   const chosen = choose(build(record()), retail, '81')
   const more = setPieces(chosen, retail, '81', 5)
@@ -208,7 +230,8 @@ it('prices, shows and books the same things', () => {
   )
   expect(strip(selection).map(({ name }) => name)).toEqual(['商务', '复古', '复古服装', '复古标准'])
   expect(toCartItems(selection).map(({ services }) => services!.map(({ id }) => id))).toEqual([[], [62, 63]])
-  expect(priceSelection(selection, [])?.price).toBe(299 + 199 + 62 + 63)
+  // the pet costs what a second person would
+  expect(priceSelection(selection, [])?.price).toBe(299 + 100 + 199 + 62 + 63)
 })
 
 it('has nothing to choose of a product that cannot be had', () => {

@@ -50,13 +50,16 @@ export function build(record: SkuSelector, { single = false } = {}): Selection {
   const counts: Record<number, number> = {}
   const chosen: Record<number, string[]> = {}
   const pieces: Record<string, number> = {}
+  // several styles may share an attribute and yet have values of their own
+  const conditionsOf = (skuIds: number[]) =>
+    defaultSkus.flatMap(sku => (skuIds.includes(sku.defaultSkuId) ? sku.defaultConditions : []))
   for (const { type, attributeId, skuIds, values } of attributes) {
-    const conditions =
-      defaultSkus.find(({ defaultSkuId }) => skuIds.includes(defaultSkuId))?.defaultConditions ?? []
-    if (isCounted(type)) counts[attributeId] = numberIn(conditions, `${type}_`) ?? usualCount(values[0])
+    if (isCounted(type))
+      counts[attributeId] = numberIn(conditionsOf(skuIds), `${type}_`) ?? usualCount(values[0])
     if (!isExtra(type)) continue
     chosen[attributeId] = []
-    for (const { valueId } of values) {
+    for (const { valueId, skuIds } of values) {
+      const conditions = conditionsOf(skuIds)
       const pieceCount = type === Kind.Retail ? numberIn(conditions, `${type}_${valueId}_`) : undefined
       if (pieceCount) pieces[valueId] = pieceCount
       if (pieceCount || conditions.includes(`${type}_${valueId}`)) chosen[attributeId].push(valueId)
@@ -96,14 +99,16 @@ export function countOf(selection: Selection, skuId: number, kind: Kind) {
   const attribute = attributesOf(selection, skuId).find(({ type }) => type === kind)
   return attribute && selection.counts[attribute.attributeId]
 }
-export const peopleOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.People) ?? 1
+const peopleOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.People) ?? 1
 const petsOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.Pets) ?? 0
+/** A pet in front of the camera costs what a person does. */
+export const partyOf = (selection: Selection, skuId: number) =>
+  peopleOf(selection, skuId) + petsOf(selection, skuId)
 
 /** The extras of an attribute that can be had with a SKU, for the people and pets that were chosen. */
 export function offersOf(selection: Selection, skuId: number, { type, values }: Attribute) {
-  const people = peopleOf(selection, skuId)
-  const pets = petsOf(selection, skuId)
-  const key = pets && type !== Kind.Retail ? `4+7_${people + pets}` : `4_${people}`
+  const withPets = petsOf(selection, skuId) > 0 && type !== Kind.Retail
+  const key = withPets ? `4+7_${partyOf(selection, skuId)}` : `4_${peopleOf(selection, skuId)}`
   return values.filter(
     ({ skuIds, limit }) =>
       skuIds.includes(skuId) && limit?.whiteCompositeConditions?.some(keys => keys.includes(key)),
