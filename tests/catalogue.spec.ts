@@ -54,6 +54,15 @@ test('the tab opens at the line that another page means, once', async ({ page })
   await expect(tab(page, '青禾映')).toHaveAttribute('aria-selected', 'true')
 })
 
+test('another city has lines of its own, and the search keeps its word', async ({ page }) => {
+  await open(page, '/home/allProdList')
+  await expect(tab(page, '青禾映大师')).toBeVisible()
+  await page.getByRole('button', { name: '切换城市' }).click()
+  await page.getByRole('button', { name: '重庆', exact: true }).click()
+  await expect(tab(page, '青禾映大师')).toHaveCount(0)
+  await expect(page.getByPlaceholder('最美证件照')).toBeVisible()
+})
+
 test('a slow reply for a line that was left changes nothing', async ({ backend, page }) => {
   let answerGold = () => {}
   backend.answer(CATEGORIES, async ({ data }) => {

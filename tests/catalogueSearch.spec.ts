@@ -17,6 +17,18 @@ test('a visitor searches again for what they searched before', async ({ context,
   await expect(page).toHaveURL(/#\/prodDetail\/blue\/1005\/1005/)
 })
 
+test('another search shows what it found from the top', async ({ context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await open(page, '/prodSearch')
+  const bar = page.getByRole('searchbox')
+  await bar.fill('证件照')
+  await bar.press('Enter')
+  await page.getByRole('button', { name: '结婚登记照-中式红' }).scrollIntoViewIfNeeded()
+  await bar.fill('大师')
+  await bar.press('Enter')
+  await expect(page.getByRole('button', { name: '大师肖像-黑白', exact: true })).toBeInViewport({ ratio: 1 })
+})
+
 test('a line that is not sold here counts as nothing found', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')

@@ -58,5 +58,10 @@ function bestPrice(picked: PackagePick[], packageRules: readonly PackageRule[]):
     toCartItems(selection).map(item => ({ ...item, ...place })),
   )
   const skus = picked.flatMap(({ skuData }) => chosenSkus(skuData.selection))
-  return priceCart({ items, nodes: priceNodes(skus, 'area'), packageRules }) ?? plainPrice(picked)
+  try {
+    return priceCart({ items, nodes: priceNodes(skus, 'area'), packageRules }) ?? plainPrice(picked)
+  } catch {
+    // what has no price cannot be booked
+    return plainPrice([])
+  }
 }
