@@ -102,6 +102,7 @@ test('locating anew chooses the city, but for the older page', async ({ context,
     ['/#/pagesB/city/index', '选择城市'],
   ]) {
     await page.goto('/#/storeList')
+    await expect(page).toHaveTitle('门店选择')
     await page.goto(address)
     await onTop(page).getByRole('button', { name: '刷新定位' }).click()
     await expect(onTop(page).getByText('正在定位')).toHaveCount(0)

@@ -57,6 +57,19 @@ test('a question counts down, takes an answer and thanks for it', async ({ backe
     .toMatchObject([{ bubble_type: '问答气泡', plan_name: '预约体验', rank: 0, is_option: false }])
 })
 
+test('a bubble that is closed can call up the next touch point', async ({ backend, page }) => {
+  bringCampaigns(backend)
+  const isFloat = ({ resourceType }: { resourceType: string }) => resourceType === 'float_window'
+  backend.chain.campaigns.find(isFloat)!.events = [{ eventId: 'bubble_cancel_click', priority: 1 }]
+  await open(page, '/refundRule')
+  const picture = page.getByRole('button', { name: '活动', exact: true })
+  const close = page.getByRole('complementary', { name: '活动' }).getByRole('button', { name: '关闭' })
+  await expect(close).toBeVisible()
+  await expect(picture).toHaveCount(0)
+  await close.click()
+  await expect(picture).toBeVisible()
+})
+
 test('the floating column steps aside while the page scrolls and leads back up', async ({
   backend,
   page,

@@ -1,4 +1,5 @@
 import { shallowReactive } from 'vue'
+import { topPage } from './navigation/stack'
 
 /** What lies over every page: one toast, the waiting overlay, dialogs. `ui/NoticeLayer` shows them. */
 export const notices = shallowReactive({
@@ -26,10 +27,11 @@ export function toast(text: string, { icon = 'none', duration = 2000 }: ToastOpt
   toastTimer = setTimeout(() => (notices.toast = null), duration)
 }
 
-/** Shows a toast and goes on when it has been read. */
+/** Shows a toast and goes on when it has been read, unless the customer has left the page by then. */
 export function toastThen(text: string, then: () => void, options: ToastOptions = {}) {
+  const page = topPage()
   toast(text, options)
-  setTimeout(then, options.duration ?? 2000)
+  setTimeout(() => topPage() === page && then(), options.duration ?? 2000)
 }
 
 /** Holds the overlay while something runs and takes it away in every case. */

@@ -51,6 +51,7 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
     return false
   }
   track(true, '')
+  void refreshData.trigger()
   const { success, pages } = METHODS[method]
   toastThen(success, () => void leaveLogin(pages), { duration: 1000 })
   return true
@@ -61,7 +62,6 @@ function leaveLogin(pages: number) {
   const { loginOptions, rejectRouter } = auth
   auth.clearLoginOptions()
   auth.rejectRouter = ''
-  void refreshData.trigger()
 
   if (loginOptions.returnUrl) return leaveTo(loginOptions.returnUrl)
   if (rejectRouter) return appRouter.open(rejectRouter, { alone: true })

@@ -8,6 +8,10 @@ const NAMED = ['plan_name', 'test_flag', 'plan_id', 'bucket_desc', 'exper_id']
 export const campaignProperties = ({ campaign = {} }: TouchPoint, more: string[] = []): Properties =>
   Object.fromEntries([...NAMED, ...more].map(key => [key, campaign[key] ?? '']))
 
-/** An event about a touch point. It does not call up the next one. */
-export const trackTouch = (page: LivingPage, name: string, properties: Properties) =>
-  sensors.track(name, { page_name: page.row.page.slice(1), ...properties }, { unTouch: true })
+/** An event about a touch point. With `unTouch` it does not call up the next one. */
+export const trackTouch = (
+  page: LivingPage,
+  name: string,
+  properties: Properties,
+  options?: { unTouch: boolean },
+) => sensors.track(name, { page_name: page.row.page.slice(1), ...properties }, options)
