@@ -1,1 +1,0 @@
-import"./main-RJM_XWZH.js";
