@@ -54,10 +54,10 @@ async function timeToContent(page: Page, address: string, content = PRODUCTS) {
   return (await handle.jsonValue()) as number
 }
 
-/** Milliseconds from a tap until the page that it opens has been drawn. */
-const timeToNextPage = (page: Page, tap: string) =>
+/** Milliseconds from a tap, or from the way back, until the page that it leads to has been drawn. */
+const timeToNextPage = (page: Page, tap?: string) =>
   page.evaluate(async selector => {
-    const shown = () => document.querySelector('section:not([inert])')
+    const shown = () => document.querySelector('.page:not([inert])')
     const before = shown()
     const start = performance.now()
     if (selector) document.querySelector<HTMLElement>(selector)!.click()
@@ -195,7 +195,19 @@ const floor = await median5(async () => {
 const next = await median5(async () => {
   const page = await slowPage()
   await timeToContent(page, backend.url)
+  // nobody taps at once, and the likely pages are fetched meanwhile
+  await page.waitForTimeout(3000)
   const time = await timeToNextPage(page, 'nav button:nth-child(2)')
+  await page.context().close()
+  return time
+})
+
+const back = await median5(async () => {
+  const page = await slowPage()
+  await timeToContent(page, backend.url)
+  await page.evaluate(() => (location.hash = '#/refundRule'))
+  await page.waitForTimeout(1000)
+  const time = await timeToNextPage(page)
   await page.context().close()
   return time
 })
@@ -213,6 +225,7 @@ console.table({
   'the same pictures on a bare page': inMs(floor),
   'home tab, times the bare page': (home / floor).toFixed(2),
   'from a tap to the next tab': inMs(next),
+  'from a page back to the home tab': inMs(back),
   'from a tap to a product, its picture and name': inMs(product),
   'from a tap to the new price, largest product': inMs(price),
   'scrolling 1,000 cards, frames above 50 ms': thousandCards,
