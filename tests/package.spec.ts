@@ -14,11 +14,14 @@ async function fill(page: Page, slotName: string, product: string) {
   await expect(slot(page, slotName).getByRole('button', { name: product })).toContainText('已选择')
 }
 
-test('a link to a package leads over two filled slots and the best price to a booking', async ({
+test('a package on the home page leads over two filled slots and the best price to a booking', async ({
   page,
   backend,
 }) => {
-  await open(page, '/packageDetail/blue/701')
+  await open(page, '/')
+  // the last card of the first brand line
+  await page.getByRole('button', { name: '查看产品' }).nth(3).click()
+  await expect(page).toHaveURL(/packageDetail\/blue\/701/)
   await page.getByRole('button', { name: '去预约 证件照 + 职业形象照' }).click()
   const book = page.getByRole('button', { name: '立即预约' })
   await expect(book).toBeDisabled()

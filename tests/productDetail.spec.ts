@@ -6,9 +6,10 @@ const PRODUCT = '/#/prodDetail/blue/1004/1004'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
-test('a product from a link goes into the cart with what was chosen', async ({ page, backend }) => {
+test('a product on the home page goes into the cart with what was chosen', async ({ page, backend }) => {
   backend.chain.customers[0].cart = []
-  await page.goto(PRODUCT)
+  await page.goto('/')
+  await page.getByRole('button', { name: '查看产品' }).first().click()
   await expect(page.getByRole('heading', { name: '职业形象照', level: 1 })).toBeVisible()
   await expect(page.getByText('￥259起')).toBeVisible()
 

@@ -10,7 +10,7 @@ import type {
 } from '../../src/studio/home/records'
 import type { Chain } from '../data'
 import { HEROES, HOT_PRODUCTS, LINES, type Poster, STORIES } from '../data/home'
-import { PICTURES, scene } from '../data/pictures'
+import { PICTURES, scene, type Setting } from '../data/pictures'
 import type { Replies } from '../reply'
 
 export const home: Replies = {
@@ -27,15 +27,19 @@ export const home: Replies = {
   'GET /appointment_platform/index/index/article': () => STORIES.slice(0, 3).map(toArticle),
 
   'GET /appointment_platform/product/product/get_brand_recommend': ({ chain }): RecommendReply[] =>
-    Object.entries(LINES).map(([brand, { spuIds }]) => ({
+    Object.entries(LINES).map(([brand, { spuIds, packageId }]) => ({
       brand,
-      data: spuIds.map((spuId, index) => ({
-        brand,
-        sort: index + 1,
-        coverHost: PICTURES,
-        coverImg: scene(productBy(chain, spuId).setting, 'tall', productBy(chain, spuId).name),
-        ...jumpTo(chain, spuId),
-      })),
+      data: [
+        ...spuIds.map(spuId => ({ ...cover(productBy(chain, spuId)), ...jumpTo(chain, spuId) })),
+        ...chain.packages
+          .filter(offer => offer.packageId === packageId)
+          .map(({ name, subPackages }) => ({
+            ...cover({ name, setting: subPackages[1].setting }),
+            jumpType: 'package',
+            jumpContent: String(packageId),
+            jumpContentBrand: brand,
+          })),
+      ].map((item, index) => ({ brand, sort: index + 1, ...item })),
     })),
 
   'GET /project_guide_domain/recommend/recommend/hot_products': ({ chain }) =>
@@ -91,6 +95,11 @@ const ITEM_BRANDS: Record<StoreType, string> = {
 
 const tip = (tipTitle: string, tipContent: string) => ({
   commonResourceItemVO: { tipTitle, tipContent, content: tipContent },
+})
+
+const cover = ({ name, setting }: { name: string; setting: Setting }) => ({
+  coverHost: PICTURES,
+  coverImg: scene(setting, 'tall', name),
 })
 
 const productBy = (chain: Chain, spuId: number) => chain.products.find(product => product.spuId === spuId)!

@@ -14,10 +14,11 @@ export const HEROES: Poster[] = [
   { title: '一个下午-只拍你~大师肖像', setting: 'taupe/jia', spuId: 2001 },
 ]
 
-/** What the sections of the brand lines show, by their key in links: products, and flat banners below them. */
-export const LINES: Record<string, { spuIds: number[]; banners: Poster[] }> = {
+/** What the sections of the brand lines show, by their key in links: products, a package, and flat banners. */
+export const LINES: Record<string, { spuIds: number[]; packageId?: number; banners: Poster[] }> = {
   zeva_blue: {
-    spuIds: [1004, 1003, 1006, 1001],
+    spuIds: [1004, 1003, 1006],
+    packageId: 701,
     banners: [
       { title: '毕业这天-留一张~毕业照', setting: 'film/qing+xing', spuId: 1005 },
       { title: '又长大-一岁~生日纪念照', setting: 'peach/wenxing', spuId: 1007 },
