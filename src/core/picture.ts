@@ -34,15 +34,22 @@ const compressed = (url: string) =>
 
 const urlSafe = (text: string) => btoa(text).replaceAll('+', '-').replaceAll('/', '_')
 
+const UPRIGHT = 'imageMogr2/auto-orient/thumbnail/1000x1000/blur/1x0/quality/100'
+
+/** The step that lays the brand's mark over the foot of a photo. */
+function mark(gold: boolean, dx: number, dy: number) {
+  const picture = new URL(gold ? settings.watermarkGold : settings.watermark, location.href).href
+  return `watermark/1/image/${urlSafe(picture)}/dissolve/100/gravity/South/dx/${dx}/dy/${dy}`
+}
+
 /** A photo in a white frame with the brand's mark at its foot, drawn by the CDN. */
 export async function watermarked(url: string, gold = false) {
   const { width, height } = await pictureSize(url)
   const short = Math.round((100 * Math.min(width, height)) / Math.max(width, height)) * 10 + 60
   const frame = width > height ? `1060x${short}` : `${short}x1060`
-  const mark = new URL(gold ? settings.watermarkGold : settings.watermark, location.href).href
   const steps = [
-    'imageMogr2/auto-orient/thumbnail/1000x1000/blur/1x0/quality/100',
-    `watermark/1/image/${urlSafe(mark)}/dissolve/100/gravity/South/dx/15/dy/10`,
+    UPRIGHT,
+    mark(gold, 15, 10),
     `imageMogr2/extent/${frame}/background/${urlSafe('#ffffff').replace(/=+$/, '')}`,
   ]
   return `${compressed(url)}?${steps.join('%7C')}`
@@ -56,12 +63,7 @@ const isUpload = (url: string) => {
 /** A photo that a customer has uploaded, with the brand's mark over its foot; any other address as it is. */
 export function marked(url: string, { gold = false, lift = 0 } = {}) {
   if (!url || url.includes('?') || !isUpload(url)) return url
-  const mark = new URL(gold ? settings.watermarkGold : settings.watermark, location.href).href
-  const steps = [
-    'imageMogr2/auto-orient/thumbnail/1000x1000/blur/1x0/quality/100',
-    `watermark/1/image/${urlSafe(mark)}/dissolve/100/gravity/South/dx/0/dy/${lift}`,
-  ]
-  return `${url}?${steps.join('%7C')}`
+  return `${url}?${[UPRIGHT, mark(gold, 0, lift)].join('%7C')}`
 }
 
 /** Loads a picture to learn its size. */

@@ -75,7 +75,8 @@ export async function request<T>(
   const isBusiness = onBusinessGateway(path)
   const base = isAbsolute ? '' : isBusiness ? settings.businessGateway : gateways.current()
   const call = path + ((data as { status?: unknown }).status || '')
-  const token = options.token ?? getToken()
+  // other services never learn who calls
+  const token = isAbsolute ? '' : (options.token ?? getToken())
 
   let reply: AxiosResponse
   try {
@@ -83,7 +84,7 @@ export async function request<T>(
       method,
       url: isAbsolute ? path : base + path.replace(/^\//, ''),
       [method === 'get' ? 'params' : 'data']: data,
-      headers: tokenHeaders(isAbsolute, options, token),
+      headers: tokenHeaders(options, token),
       signal: options.signal,
     })
   } catch (failure) {
@@ -118,9 +119,9 @@ export async function request<T>(
 const isEnvelope = (body: unknown): body is Envelope =>
   typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
 
-function tokenHeaders(isAbsolute: boolean, { loginRequest }: CallOptions, token: string) {
+function tokenHeaders({ loginRequest }: CallOptions, token: string) {
   if (loginRequest) return { 'X-Expose-Headers': 'X-Stream-Id, x-stream-id' }
-  return token && !isAbsolute ? { 'X-Stream-Id': token } : {}
+  return token ? { 'X-Stream-Id': token } : {}
 }
 
 /** The failure of a call, shown unless the page that meets it has its own answer. */
