@@ -6,6 +6,11 @@ import vue from 'eslint-plugin-vue'
 import { readdirSync } from 'node:fs'
 import typescript from 'typescript-eslint'
 
+const foldersOf = path =>
+  readdirSync(path, { withFileTypes: true })
+    .filter(entry => entry.isDirectory())
+    .map(({ name }) => name)
+
 // A file imports from its own folder and from those to the left of it.
 const ROOMS = ['core', 'ui', 'studio', 'screens', 'app']
 const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
@@ -15,14 +20,38 @@ const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
 }))
 
 // An area opens the pages of another one by route name.
-const apart = readdirSync('src/screens', { withFileTypes: true })
-  .filter(entry => entry.isDirectory())
-  .map(({ name }) => ({
-    target: `./src/screens/${name}`,
-    from: './src/screens',
-    except: [`./${name}`],
-    message: 'What two areas show lives in studio/.',
-  }))
+const apart = foldersOf('src/screens').map(name => ({
+  target: `./src/screens/${name}`,
+  from: './src/screens',
+  except: [`./${name}`],
+  message: 'What two areas show lives in studio/.',
+}))
+
+// The folders of studio/, from the ground up. Each imports only from lower floors.
+const FLOORS = [
+  ['brands', 'company', 'faq', 'guide', 'medal', 'user', 'welfare'],
+  ['city', 'member', 'price'],
+  ['community', 'coupon', 'discount', 'links', 'olderCatalogue'],
+  ['agreement', 'product', 'store'],
+  ['sku'],
+  ['reservation'],
+  ['cart', 'order', 'package'],
+  ['login'],
+  ['home'],
+  ['landing', 'marketing'],
+  ['page'],
+]
+const homeless = foldersOf('src/studio').filter(folder => !FLOORS.flat().includes(folder))
+if (homeless.length) throw new Error(`Give studio/${homeless[0]} its floor in eslint.config.js.`)
+
+const downwards = FLOORS.flatMap((floor, level) =>
+  floor.map(folder => ({
+    target: `./src/studio/${folder}`,
+    from: './src/studio',
+    except: [folder, ...FLOORS.slice(0, level).flat()].map(name => `./${name}`),
+    message: `studio/${folder} imports only from lower floors: what needs both belongs higher up.`,
+  })),
+)
 
 export default typescript.config(
   { ignores: ['dist*', 'node_modules', 'test-results'] },
@@ -39,7 +68,7 @@ export default typescript.config(
       // the compiler knows better
       'no-undef': 'off',
       'import-x/no-cycle': 'error',
-      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart] }],
+      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',

@@ -1,5 +1,5 @@
 import { range } from 'es-toolkit'
-import type { BuyerPostReply } from '../../src/studio/detail/records'
+import type { BuyerPostReply } from '../../src/studio/product/records'
 import type { ProductDetail } from '../../src/studio/product/records'
 import type { Chain } from '../data'
 import { PICTURES, scene, type Setting } from '../data/pictures'

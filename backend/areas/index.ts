@@ -10,6 +10,7 @@ import { detail } from './detail'
 import { home } from './home'
 import { landing } from './landing'
 import { login } from './login'
+import { marketing } from './marketing'
 import { medals } from './medals'
 import { member } from './member'
 import { orders } from './orders'
@@ -19,7 +20,6 @@ import { reservation } from './reservation'
 import { rewards } from './rewards'
 import { services } from './services'
 import { storePage } from './storePage'
-import { touch } from './touch'
 
 /** Every call that the stand-in answers. A new area joins here. */
 export const areas: Replies = {
@@ -34,6 +34,7 @@ export const areas: Replies = {
   ...home,
   ...landing,
   ...login,
+  ...marketing,
   ...medals,
   ...member,
   ...orders,
@@ -43,5 +44,4 @@ export const areas: Replies = {
   ...rewards,
   ...services,
   ...storePage,
-  ...touch,
 }

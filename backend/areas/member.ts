@@ -1,12 +1,6 @@
 import dayjs from 'dayjs'
-import type {
-  LevelRule,
-  MemberLevel,
-  Milestone,
-  PrizeReply,
-  WelfareRightReply,
-} from '../../src/studio/user/member'
-import type { GiftCardBalance } from '../../src/studio/user/records'
+import type { PrizeReply, WelfareRightReply } from '../../src/studio/member/records'
+import type { GiftCardBalance, LevelRule, MemberLevel, Milestone } from '../../src/studio/user/records'
 import { balanceOf, pointsOf } from '../data/customers'
 import { GIFT, LEVEL_RULES, MILESTONES, RIGHTS } from '../data/membership'
 import { PICTURES } from '../data/pictures'

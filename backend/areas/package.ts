@@ -1,9 +1,9 @@
+import type { SubPackageNodeReply } from '../../src/studio/olderCatalogue'
 import { minBy, sumBy, uniq } from 'es-toolkit'
 import type {
   PackageCardReply,
   PackageDetailReply,
   PackageRuleReply,
-  SubPackageNodeReply,
   SubPackageReply,
 } from '../../src/studio/package/records'
 import type { ValidCities } from '../../src/studio/product/records'

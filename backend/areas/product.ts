@@ -1,5 +1,5 @@
 import { BRANDS, type StoreType } from '../../src/studio/brands/records'
-import type { NodeReply } from '../../src/studio/node'
+import type { NodeReply } from '../../src/studio/olderCatalogue'
 import type {
   ProductDetail,
   RecommendedProduct,

@@ -1,5 +1,6 @@
 import type { Gender, GiftCardBalance, ProtocolKey, UserReply } from '../../src/studio/user/records'
-import type { MemberLevel, PointRecord } from '../../src/studio/user/member'
+import type { PointRecord } from '../../src/studio/member/records'
+import type { MemberLevel } from '../../src/studio/user/records'
 import { type CartEntry, createCart } from './cart'
 import { type Coupon, createCoupons } from './coupons'
 import { avatar } from './pictures'

@@ -6,7 +6,7 @@ import { createPosts } from './posts'
 import { createPackages } from './packages'
 import { createProducts } from './products'
 import { createStores } from './stores'
-import { createCampaigns } from './touch'
+import { createCampaigns } from './marketing'
 
 /** One small studio chain whose parts fit together. Every back end has its own, with times relative to now. */
 export function createChain(now = Date.now()) {

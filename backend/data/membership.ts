@@ -1,4 +1,4 @@
-import type { LevelRule, MemberLevel } from '../../src/studio/user/member'
+import type { LevelRule, MemberLevel } from '../../src/studio/user/records'
 import { scene, type Setting } from './pictures'
 
 /** What each level asks for within a year, from the first one on. */

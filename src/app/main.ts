@@ -2,9 +2,9 @@ import '@/ui/theme.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError } from '@/core/apiError'
+import { ignoreApiError } from '@/core/apiError'
 import { loadHostScripts } from '@/core/miniProgramHost'
-import { monitor, watchForErrors } from '@/core/monitor'
+import { watchForErrors } from '@/core/monitor'
 import { afterNavigation, startRouter } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
 import { whenLoginIsLost } from '@/core/request'
@@ -26,12 +26,7 @@ whenLoginIsLost(() => void toLogin({ back: false }))
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 
 const app = createApp(App)
-app.config.errorHandler = failure => {
-  // the request layer has shown it and reported it
-  if (failure instanceof ApiError) return
-  monitor.error(String(failure))
-  console.error(failure)
-}
+app.config.errorHandler = ignoreApiError
 app.use(createPinia().use(snapshotPlugin))
 
 // most customers arrive at the home tab: its content is on its way while the app starts

@@ -1,3 +1,4 @@
+import { reportError } from './monitor'
 import { settings } from './settings'
 
 const NETWORK_TROUBLE = '网络异常，请切换网络后重试～'
@@ -15,6 +16,17 @@ export class ApiError extends Error {
   ) {
     super(message)
   }
+}
+
+/** The reply is nobody's concern any more: its page was left, or its session has ended. Nothing was shown. */
+export class Outdated extends ApiError {}
+
+/**
+ * The one way to go on after a failure: `load().catch(ignoreApiError)`. The customer has seen why a call
+ * failed; anything else is an error of our own, and is reported.
+ */
+export function ignoreApiError(failure: unknown): undefined {
+  if (!(failure instanceof ApiError)) reportError(failure)
 }
 
 /** Makes the failure of a call, in the words that the error-text service has for its code. */

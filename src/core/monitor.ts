@@ -51,11 +51,18 @@ export const monitor = {
     report('error', `${settings.reservationErrorPrefix} ${JSON.stringify(record)}`),
 }
 
+/** An error of our own: the monitor and the console hear of it. */
+export function reportError(failure: unknown) {
+  monitor.error(String(failure))
+  console.error(failure)
+}
+
 /** Sends what no code of ours has caught. */
 export function watchForErrors() {
   window.addEventListener('error', event => monitor.error(event.message))
-  window.addEventListener('unhandledrejection', ({ reason }) => {
-    // a failed call has been reported by the request layer
-    if (reason?.name !== 'ApiError') monitor.error(String(reason?.message ?? reason))
+  window.addEventListener('unhandledrejection', event => {
+    // a failed call has been shown and reported by the request layer
+    if (event.reason?.name === 'ApiError') event.preventDefault()
+    else monitor.error(String(event.reason?.message ?? event.reason))
   })
 }

@@ -17,6 +17,8 @@ export interface CallOptions {
   once?: boolean
   /** Speaks for whoever this token belongs to. If it is refused, that concerns nobody else. */
   token?: string
+  /** For a reply in which null and absent mean different things. */
+  keepNulls?: boolean
   signal?: AbortSignal
 }
 
@@ -55,6 +57,9 @@ export const whenLoginIsLost = (run: () => void) => (onLoginLost = run)
 
 export const get = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>('get', path, data, options)
+/** A POST that only reads. */
+export const read = <T>(path: string, data?: object, options?: CallOptions) =>
+  request<T>('post', path, data, options)
 export const post = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>('post', path, data, options)
 export const put = <T>(path: string, data?: object, options?: CallOptions) =>

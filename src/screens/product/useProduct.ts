@@ -1,14 +1,10 @@
 import { computed, ref, shallowRef } from 'vue'
 import { latest } from '@/core/latest'
-import { type SaleState, useSaleItem } from '@/studio/detail/useSaleItem'
+import { type SaleState, useSaleItem } from './blocks/useSaleItem'
 import { type PackageCard, toPackageCard } from '@/studio/package/records'
-import {
-  fetchProductBaseDetailApi,
-  fetchProductSkuDetailApi,
-  fetchRecommendPackageApi,
-  fetchValidCity,
-  type ProductPlace,
-} from '@/studio/product/api'
+import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/studio/product/api'
+import { fetchRecommendPackageApi } from '@/studio/package/api'
+import { fetchProductSkuDetailApi } from '@/studio/sku/api'
 import { sensorsProdPackagePageView } from '@/studio/product/events'
 import type { SkuSelector } from '@/studio/sku/records'
 import type { readOptions } from './options'

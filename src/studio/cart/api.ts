@@ -15,11 +15,11 @@ type ChangedSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'> & { 
 
 export const getBrandShopCartCountApi = (cityId: string) => post<number>(`${CART}/count`, { cityId })
 /** The lines that have something in their cart. */
-export const getShopCarNumByBrandModule = (params: { cityId: string; brands: StoreType[] }) =>
+export const getShopCartNumByBrandModule = (params: { cityId: string; brands: StoreType[] }) =>
   post<Partial<Record<StoreType, number>> | null>(`${CART}/brandCount`, params).then(counts =>
     params.brands.filter(brand => counts?.[brand]),
   )
-export const getBrandShopCarDataByCityId = (params: CartPlace) =>
+export const getBrandShopCartDataByCityId = (params: CartPlace) =>
   post<{ data?: CartEntryReply[] }>(`${CART}/list`, params).then(({ data = [] }) =>
     data.flatMap(entry => toCartEntry(entry, params.brand) ?? []),
   )

@@ -9,7 +9,7 @@ import {
   addShopCartApi,
   type CartPlace,
   deleteShopCartApi,
-  getBrandShopCarDataByCityId,
+  getBrandShopCartDataByCityId,
   getBrandShopCartCountApi,
 } from './api'
 
@@ -55,7 +55,7 @@ export const useCart = defineStore('shopCart', {
       return added
     },
     async checkAdded({ skus, ...place }: CartPlace & { skus: SkuChoice[] }) {
-      const [entries] = await Promise.all([getBrandShopCarDataByCityId(place), this.getShopCartTotalCount()])
+      const [entries] = await Promise.all([getBrandShopCartDataByCityId(place), this.getShopCartTotalCount()])
       const added = entries.filter(({ product }) => skus.some(({ skuId }) => skuId === product.id))
       this.setCheckList(
         added.map(({ shopCartId }) => shopCartId),

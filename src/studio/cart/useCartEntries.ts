@@ -2,7 +2,7 @@ import { computed, ref, shallowRef } from 'vue'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import type { Sku } from '../sku/records'
-import { getBrandShopCarDataByCityId, getShopCarNumByBrandModule, getShopCartSkusApi } from './api'
+import { getBrandShopCartDataByCityId, getShopCartNumByBrandModule, getShopCartSkusApi } from './api'
 import { CART_BRANDS, type CartEntry, idsOf } from './records'
 import { useCart } from './store'
 
@@ -26,7 +26,7 @@ export function useCartEntries() {
   /** Opens the first of the wanted lines that has entries. */
   async function load(...wanted: (StoreType | '' | undefined)[]) {
     const own = ++run
-    const found = await getShopCarNumByBrandModule({ cityId: cityId(), brands: BRANDS })
+    const found = await getShopCartNumByBrandModule({ cityId: cityId(), brands: BRANDS })
     if (own !== run) return
     brands.value = found
     await show([...wanted, ...found].find(line => line && found.includes(line)) || 'blue')
@@ -38,7 +38,7 @@ export function useCartEntries() {
     brand.value = line
     try {
       const place = { brand: line, cityId: cityId() }
-      const entries = await getBrandShopCarDataByCityId(place)
+      const entries = await getBrandShopCartDataByCityId(place)
       const skuIds = entries.map(({ product }) => product.id!)
       const skus = skuIds.length ? await getShopCartSkusApi({ ...place, skuIds }) : []
       if (own !== run) return

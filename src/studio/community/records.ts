@@ -1,5 +1,6 @@
 import { dottedDate } from '@/core/time'
 import { pictureSize } from '@/core/picture'
+import { findUserLevel } from '../member/records'
 import type { Gender } from '../user/records'
 
 /** A post as lists show it. */
@@ -206,23 +207,8 @@ export const handleOrderPhotos = ({ photos, ...order }: AlbumOrderReply) => ({
   photos: photos.map(photo => ({ ...photo, thumbImg: photo.host + photo.path, isCustomerPhoto: true })),
 })
 
-export interface UserLevel {
-  key: string
-  color: string
-  name: string
-}
-
-const LEVELS: UserLevel[] = [
-  { key: 'v1', color: '#9BE89E', name: '新鲜人' },
-  { key: 'v2', color: '#FFC3BD', name: '爱好者' },
-  { key: 'v3', color: '#FF9266', name: '圈内人 ' },
-  { key: 'v4', color: '#C18AEE', name: '艺术家' },
-]
-
-export const findUserLevel = (key: string) => LEVELS.find(level => level.key === key) ?? LEVELS[0]
-
 /** The like count after a tap. */
-export const getLikeNun = (wasLiked: boolean, count: number) => (wasLiked ? count - 1 : count + 1)
+export const likesAfterTap = (wasLiked: boolean, count: number) => (wasLiked ? count - 1 : count + 1)
 
 /** Adds the size of each cover, so that a list can keep its room. */
 export const preLoadImg = (cards: ContentCard[]) =>

@@ -12,6 +12,6 @@ export const fetchMedalList = ({ withAllLight = false } = {}) =>
   )
 export const fetchMedalDetail = (params: { parentId?: number; id?: number }) =>
   get<MedalReply>(`${MEDAL}/detail`, params).then(toMedalDetail)
-export const fetchNewLyGetMedal = () =>
+export const fetchNewlyGetMedal = () =>
   get<MedalReply[]>(`${MEDAL}/showList`).then(medals => medals.map(toMedal))
 export const hideMedalPopup = (recordIds: number[]) => post<unknown>(`${MEDAL}/cancelAlert`, { recordIds })

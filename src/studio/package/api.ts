@@ -1,25 +1,19 @@
 import { post } from '@/core/request'
-import type { StoreType } from '../brands/records'
 import type { ValidCities } from '../product/records'
 import {
+  type PackageCardReply,
   type PackageDetailReply,
   type PackageRuleReply,
-  type SubPackageNodeReply,
   type SubPackageReply,
   toPackageDetail,
   toPackageRule,
-  toSubPackage,
   toSubPackageDetail,
 } from './records'
 
-const NODES = '/appointment_platform/product/product_package'
 const PACKAGE = '/bsc-guide/package/accessWhiteUrls'
 const SUB_PACKAGE = '/bsc-guide/subpackage/accessWhiteUrls'
 
 type Id = number | string
-
-/** The catalogue of the older model knows two lines only. */
-const moduleOf = (storeType?: StoreType) => (storeType === 'gold' ? 'zeva_gold' : 'zeva_blue')
 
 export interface PackagePlace {
   packageId: Id
@@ -45,16 +39,5 @@ export const fetchPackageRulesApi = (params: PackagePlace & { subPackageIds: Id[
     (rules ?? []).map(toPackageRule),
   )
 
-export const fetchPackageByNodeApi = (cityId: Id, storeType: StoreType | undefined, ids: Id[]) =>
-  post<SubPackageNodeReply[] | null>(`${NODES}/sub_package_by_area`, {
-    cityId,
-    module: moduleOf(storeType),
-    ids,
-    type: 'photographyCategory',
-  }).then(packages => (packages ?? []).map(toSubPackage))
-export const fetchPackageByNodeAndStoreApi = (storeId: Id, ids: Id[]) =>
-  post<SubPackageNodeReply[] | null>(`${NODES}/package_by_node`, {
-    storeId,
-    ids,
-    type: 'photographyCategory',
-  }).then(packages => (packages ?? []).map(toSubPackage))
+export const fetchRecommendPackageApi = (params: { spuId: Id; cityId: Id; brand: string }) =>
+  post<PackageCardReply[] | null>('/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList', params)

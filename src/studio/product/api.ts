@@ -1,16 +1,15 @@
 import { get, post } from '@/core/request'
 import type { StoreType } from '../brands/records'
-import { handleNode, type NodeReply } from '../node'
-import type { PackageCardReply } from '../package/records'
-import type { SkuSelector } from '../sku/records'
+import { handleNode, type NodeReply } from '../olderCatalogue'
 import {
   type AllProdBrand,
   type AllProdCategory,
-  type DefaultSku,
+  type BuyerPostReply,
   type ProductDetail,
   type RecommendedProduct,
   type SearchReply,
   type SearchWord,
+  toBuyerPost,
   toSearchGroups,
   type ValidCities,
 } from './records'
@@ -34,10 +33,6 @@ export interface ProductPlace {
 
 export const fetchProductBaseDetailApi = (params: ProductPlace) =>
   post<ProductDetail>('/bsc-guide/spu/getBaseDetail', params)
-export const fetchProductSkuDetailApi = (params: ProductPlace & { defaultSkus?: DefaultSku[] }) =>
-  post<SkuSelector>('/bsc-guide/sku/getSkuSelectorDetail', params)
-export const fetchRecommendPackageApi = (params: { spuId: Id; cityId: Id; brand: string }) =>
-  post<PackageCardReply[] | null>('/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList', params)
 export const fetchValidCity = (params: { brand: string; spuId: Id }) =>
   post<ValidCities>('/bsc-guide/spu/accessWhiteUrls/validCityList', params)
 
@@ -67,16 +62,16 @@ export const productSearchApi = (params: { name: string; cityId: Id }) =>
 export const filterStoreByIdsApi = (params: { cityId: Id; categoryId?: Id; productIds?: Id[] }) =>
   post<unknown[] | null>(`${PRODUCT}/product/have_same_node_storeids`, params)
 
-export const getHistortSearchIermsApi = () =>
+export const getHistorySearchTermsApi = () =>
   get<Omit<SearchWord, 'showClose'>[] | null>(`${PRODUCT}/search_terms/list`).then(words =>
     (words ?? []).map(word => ({ ...word, showClose: false })),
   )
-export const addHistortSearchIermsApi = (content: string) =>
+export const addHistorySearchTermsApi = (content: string) =>
   post<boolean>(`${PRODUCT}/search_terms/create`, { content })
-export const deleteHistortSearchIermsApi = (id: Id) => post<boolean>(`${PRODUCT}/search_terms/delete`, { id })
-export const deleteAllHistortSearchIermsApi = () => post<boolean>(`${PRODUCT}/search_terms/batch_delete`)
+export const deleteHistorySearchTermsApi = (id: Id) => post<boolean>(`${PRODUCT}/search_terms/delete`, { id })
+export const deleteAllHistorySearchTermsApi = () => post<boolean>(`${PRODUCT}/search_terms/batch_delete`)
 
-export const getProdcutHotWordsApi = () =>
+export const getProductHotWordsApi = () =>
   get<{ hotWords?: string[] } | null>(`${CONFIG}/hot_words`).then(reply =>
     (reply?.hotWords ?? []).map((content, index) => ({
       content,
@@ -84,11 +79,19 @@ export const getProdcutHotWordsApi = () =>
       showClose: false,
     })),
   )
-export const getProdcutDefaultWordApi = () => get<{ defaultWord?: string } | null>(`${CONFIG}/default_word`)
-export const getProdcutRecommendForYouApi = () =>
+export const getProductDefaultWordApi = () => get<{ defaultWord?: string } | null>(`${CONFIG}/default_word`)
+export const getProductRecommendForYouApi = () =>
   get<{ recommendList?: RecommendedProduct[] } | null>(`${CONFIG}/recommend_for_you`)
 
 export const getProductLayerImgApi = (params: { id: Id; type: string }) =>
   get<{ imgHost: string; imgPath: string } | null>(`${PRODUCT}/product/product_layer_img`, params)
 export const getCouldPhotoCityApi = (categoryId: Id) =>
   get<number[]>(`${PRODUCT}/product/get_could_photo_city`, { categoryId })
+
+/** What customers have published of a product, which goes by the id of its category here. */
+export const fetchShareOrderListApi = (categoryId: number | string, page: number, pageSize: number) =>
+  get<{ total: number; data: BuyerPostReply[] | null }>('/appointment_platform/order/share_order/list', {
+    categoryId,
+    page,
+    pageSize,
+  }).then(({ total, data }) => ({ total, list: (data ?? []).map(toBuyerPost) }))

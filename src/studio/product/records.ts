@@ -162,3 +162,37 @@ function toFoundProducts(category: SearchReply[string][number], brand: string): 
     img: product.mainImg,
   }))
 }
+
+/** Photos that a customer has published of a shoot. */
+export interface BuyerPostReply {
+  shareOrderId: number
+  categoryId: number
+  categoryName?: string
+  products?: { productName: string }[]
+  comment: string
+  /** The base of photos that are no whole address. */
+  domain: string
+  photos: string[]
+  userIcon: string
+  userName: string
+  userLevel: string
+  userId: number
+  createdAt?: string
+  isCouldDelete: boolean
+}
+
+export type BuyerPost = ReturnType<typeof toBuyerPost>
+
+export const toBuyerPost = ({
+  shareOrderId,
+  categoryName = '',
+  products = [],
+  domain,
+  photos,
+  ...post
+}: BuyerPostReply) => ({
+  ...post,
+  id: shareOrderId,
+  productName: `${categoryName}-${products.map(({ productName }) => productName).join('-')}`,
+  photos: photos.map(photo => (photo.includes('http') ? photo : domain + photo)),
+})

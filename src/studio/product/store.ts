@@ -3,23 +3,22 @@ import { defineStore } from 'pinia'
 import { storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
-import type { BuyerPost } from '../detail/records'
-import { handleNodeMapOneNode, type Product } from '../node'
-import { fetchPackageByNodeAndStoreApi, fetchPackageByNodeApi } from '../package/api'
-import type { SubPackage } from '../package/records'
+import type { BuyerPost } from './records'
+import { handleNodeMapOneNode, type Product } from '../olderCatalogue'
+import { fetchPackageByNodeAndStoreApi, fetchPackageByNodeApi, type SubPackage } from '../olderCatalogue'
 import { useUser } from '../user/store'
 import {
-  addHistortSearchIermsApi,
-  deleteAllHistortSearchIermsApi,
-  deleteHistortSearchIermsApi,
+  addHistorySearchTermsApi,
+  deleteAllHistorySearchTermsApi,
+  deleteHistorySearchTermsApi,
   fetchNodeDetailApi,
   fetchNodeDetailByStoreApi,
   fetchNodeListApi,
   fetchProdDetailApi,
-  getHistortSearchIermsApi,
-  getProdcutDefaultWordApi,
-  getProdcutHotWordsApi,
-  getProdcutRecommendForYouApi,
+  getHistorySearchTermsApi,
+  getProductDefaultWordApi,
+  getProductHotWordsApi,
+  getProductRecommendForYouApi,
   getProductLayerImgApi,
 } from './api'
 import type { RecommendedProduct, SearchWord } from './records'
@@ -120,9 +119,9 @@ export const useProducts = defineStore('product', {
     /** What the search page offers before a search. It does without when something is missing. */
     async getProductSearchData() {
       const [words, defaultWord, recommended] = await Promise.all([
-        getProdcutHotWordsApi(),
-        getProdcutDefaultWordApi(),
-        getProdcutRecommendForYouApi(),
+        getProductHotWordsApi(),
+        getProductDefaultWordApi(),
+        getProductRecommendForYouApi(),
       ]).catch((): [SearchWord[], null, null] => [[], null, null])
       this.productHotWordsList = words
       this.productDefaultWord = defaultWord?.defaultWord || '请输入'
@@ -131,24 +130,24 @@ export const useProducts = defineStore('product', {
 
     async getSearchHistory() {
       const words = useUser().isLoggedIn
-        ? await getHistortSearchIermsApi()
+        ? await getHistorySearchTermsApi()
         : (storage.get<SearchWord[]>(VISITOR_HISTORY) ?? [])
       this.productSearchHistoryList = words.slice(0, HISTORY_LENGTH)
     },
     async addSearchWord(content: string) {
       if (useUser().isLoggedIn) {
-        await addHistortSearchIermsApi(content)
+        await addHistorySearchTermsApi(content)
         return this.getSearchHistory()
       }
       const others = this.productSearchHistoryList.filter(word => word.content !== content)
       this.keepHistory([{ searchTermId: Date.now(), content, showClose: false }, ...others])
     },
     async deleteSearchWord(id: SearchWord['searchTermId']) {
-      if (useUser().isLoggedIn) await deleteHistortSearchIermsApi(id)
+      if (useUser().isLoggedIn) await deleteHistorySearchTermsApi(id)
       this.keepHistory(this.productSearchHistoryList.filter(word => word.searchTermId !== id))
     },
     async clearSearchHistory() {
-      if (useUser().isLoggedIn) await deleteAllHistortSearchIermsApi()
+      if (useUser().isLoggedIn) await deleteAllHistorySearchTermsApi()
       this.keepHistory([])
     },
     keepHistory(words: SearchWord[]) {

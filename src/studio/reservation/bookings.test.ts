@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { handleNode, handleNodeMapOneNode, handleShopCartData } from '../node'
+import { handleNode, handleNodeMapOneNode, handleShopCartData } from '../olderCatalogue'
 import type { SkuSelector } from '../sku/records'
 import { build } from '../sku/selection'
 import {

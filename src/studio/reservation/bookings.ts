@@ -1,6 +1,6 @@
 import type { StoreType } from '../brands/records'
 import type { DiscountRule } from '../discount/records'
-import { handleShopCartData, type Product, type ShopCartProd } from '../node'
+import { handleShopCartData, type Product, type ShopCartProd } from '../olderCatalogue'
 import { priceNodes } from '../price/price'
 import type { CartItem } from '../price/records'
 import { chosenOffers, chosenSkus, type SelectedItem, toCartItems } from '../sku/chosen'

@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { useCity } from '../city/store'
 import type { DiscountRule } from '../discount/records'
 import { useDiscountRules } from '../discount/store'
-import { handleNodeMapOneNode, type Product } from '../node'
+import { handleNodeMapOneNode, type Product } from '../olderCatalogue'
 import {
   type AdjustPayload,
   type AdjustRow,

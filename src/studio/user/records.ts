@@ -1,5 +1,3 @@
-import type { MemberLevel } from './member'
-
 export interface User {
   id: number
   name: string
@@ -33,6 +31,43 @@ export interface User {
 
 export type Gender = 'male' | 'female'
 export const GENDER_TITLES: Record<Gender, string> = { male: '男士', female: '女士' }
+
+/** "v1" to "v4". */
+export type MemberLevel = `v${1 | 2 | 3 | 4}`
+
+/** What a level asks for; the rule of level N stands at N-1. */
+export interface LevelRule {
+  exp: number
+  consumeNum: number
+}
+
+export interface WelfareRight {
+  id: number
+  type: string
+  name: string
+  sort: number
+  /** In the words for each level. */
+  desc: Partial<Record<MemberLevel, string>>
+  iconClass: string
+  note: string
+  memberLevel: MemberLevel[]
+  retailStatus?: string
+  birthGiftStatus?: string
+  orderId?: number
+  expeditedTimes?: number
+}
+
+export interface Milestone {
+  milestoneId: number
+  integral: number
+  name: string
+  note: string
+  type: string
+  description: string
+  receiveStatus: string
+  rewardIcon: string
+  count: number
+}
 
 export interface Member {
   level: MemberLevel

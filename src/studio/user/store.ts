@@ -3,24 +3,23 @@ import { resetUserFields } from '@/core/snapshot'
 import {
   agreeProtocolVersionApi,
   fetchConsumeStore,
-  fetchMemberRights,
-  fetchMemberRules,
-  fetchMilestonesInfo,
-  fetchUserGiftCardMony,
+  fetchUserGiftCardMoney,
   fetchUserInfo,
   getProfessionsApi,
   getProtocolVersionApi,
   modifyUserInfo,
   modifyUserTagApi,
 } from './api'
-import { type LevelRule, levelProgress, type MemberLevel, type Milestone, type WelfareRight } from './member'
 import {
+  type LevelRule,
   type Member,
+  type Milestone,
   type Profession,
   PROTOCOL_KEYS,
   type ProtocolKey,
   type User,
   type UserProtocol,
+  type WelfareRight,
 } from './records'
 
 export const useUser = defineStore('user', {
@@ -45,10 +44,6 @@ export const useUser = defineStore('user', {
 
   getters: {
     isLoggedIn: state => !!state.base.id,
-    getMemberRightsByLevel: state => (level?: MemberLevel) =>
-      level ? state.memberRights.filter(right => right.memberLevel.includes(level)) : [],
-    upgradeNeedCond: state => (level: MemberLevel | undefined, kind: 'integral' | 'consume') =>
-      levelProgress(state.member, state.memberLevelRules, level, kind),
     userProfessionsInfo({ base, professionsInfo }) {
       const industry = professionsInfo.find(({ professionId }) => professionId === base.industryId)
       const position = industry?.items.find(({ positionId }) => positionId === base.positionId)
@@ -75,20 +70,9 @@ export const useUser = defineStore('user', {
       this.merge({ base: { consumeStoreList: await fetchConsumeStore() }, member: {} })
     },
     async getUserMoney() {
-      const balance = await fetchUserGiftCardMony()
+      const balance = await fetchUserGiftCardMoney()
       this.giftCardMoney = balance.giftCardMoney
       this.merge({ base: balance, member: {} })
-    },
-    async getMemberRules() {
-      this.memberLevelRules = await fetchMemberRules()
-    },
-    async getMemberRights() {
-      this.memberRights = await fetchMemberRights()
-    },
-    async getMilestonesInfo() {
-      const { milestonesList, ...integral } = await fetchMilestonesInfo()
-      this.merge({ base: {}, member: integral })
-      this.milestonesList = milestonesList
     },
     async changeUserInfo({ type, ...fields }: { type?: 'info' | 'tag' } & Record<string, unknown>) {
       this.merge(await (type === 'tag' ? modifyUserTagApi(fields) : modifyUserInfo(fields)))

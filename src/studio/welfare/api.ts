@@ -8,7 +8,7 @@ export const fetchMilestoneList = () => get<{ data: unknown[] }>(`${WELFARE}/all
 export const getWelfareBanners = () => get<{ banners: unknown[] }>(`${WELFARE}/get_banners`)
 export const getWelfareActivity = (activityName: string) =>
   get<Record<string, unknown>>(`${WELFARE}/get_welfare_activity`, { activityName })
-export const fetcWelfareDetail = (id: number | string) =>
+export const fetchWelfareDetail = (id: number | string) =>
   get<Record<string, unknown>>(`${WELFARE}/info`, { id })
 export const getWelfare = (params: { welfareId: number; token: string }) =>
   post<unknown>(`${WELFARE}/exchange`, params, { once: true })

@@ -1,0 +1,23 @@
+import type { TouchConfig, TouchReply } from '../../src/studio/marketing/records'
+import type { Replies } from '../reply'
+
+export const marketing: Replies = {
+  'GET /bsc-support/config/getConfigs': ({ chain }): TouchConfig => ({
+    resourceSupports: chain.campaigns.map(({ pages, resourceType, events, content }) => ({
+      path: pages.join(','),
+      position: pages[0].replaceAll('/', ''),
+      pageResources: [{ resourceType, resourceId: content.resourceId, events }],
+    })),
+  }),
+
+  'POST /bsc-support/resource/getResources': ({ chain, data, token }): TouchReply[] => {
+    const customer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
+    const wanted = (data.resourceIdEvents as { resourceId: number }[]).map(({ resourceId }) => resourceId)
+    return chain.campaigns
+      .filter(
+        ({ content, isFor }) =>
+          wanted.includes(content.resourceId) && (!isFor || (customer && isFor(customer))),
+      )
+      .map(({ content }) => content)
+  },
+}

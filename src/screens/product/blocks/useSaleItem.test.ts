@@ -1,0 +1,49 @@
+import { createPinia, setActivePinia } from 'pinia'
+import { effectScope } from 'vue'
+import { beforeEach, expect, it, vi } from 'vitest'
+import { ApiError } from '@/core/apiError'
+import { refreshData } from '@/core/navigation/refresh'
+import { firstLocation } from '@/studio/city/located'
+import { useCity } from '@/studio/city/store'
+import { useSaleItem } from './useSaleItem'
+
+type Answer = { resolve: (item: string) => void; reject: (failure: Error) => void }
+
+beforeEach(() => {
+  localStorage.clear()
+  setActivePinia(createPinia())
+  useCity().userCity = { code: '1', name: '杭州' }
+  firstLocation.end({ location: '', code: '', name: '' })
+})
+
+/** Opens a product whose replies the test gives itself, city by city. */
+async function open() {
+  const answers: Record<string, Answer> = {}
+  const load = (cityId: string) =>
+    new Promise<string>((resolve, reject) => (answers[cityId] = { resolve, reject }))
+  const validCities = async () => ({ cityGroups: [] })
+  const sale = effectScope().run(() => useSaleItem({ brand: 'blue', load, validCities }))!
+  await vi.waitFor(() => expect(answers).toHaveProperty('1'))
+  return { sale, answers }
+}
+
+it('shows the city that was chosen last, whichever reply comes last', async () => {
+  const { sale, answers } = await open()
+  useCity().userCity = { code: '2', name: '上海' }
+  void refreshData.trigger()
+  answers[2].resolve('上海的价格')
+  await vi.waitFor(() => expect(sale.state.value).toBe('ok'))
+  answers[1].reject(new ApiError('', 'S044SPU102'))
+  await new Promise(resolve => setTimeout(resolve))
+  expect([sale.state.value, sale.item.value]).toEqual(['ok', '上海的价格'])
+})
+
+it('forgets an earlier refusal with the next one', async () => {
+  const { sale, answers } = await open()
+  answers[1].reject(new ApiError('', 'S044PCK003'))
+  await vi.waitFor(() => expect(sale.state.value).toBe('noStore'))
+  void refreshData.trigger()
+  expect(sale.state.value).toBe('loading')
+  answers[1].reject(new ApiError('', 'S044PCK002'))
+  await vi.waitFor(() => expect(sale.state.value).toBe('noCity'))
+})

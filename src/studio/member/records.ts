@@ -1,0 +1,111 @@
+import type { LevelRule, MemberLevel, WelfareRight } from '../user/records'
+
+export const TOP_LEVEL: MemberLevel = 'v4'
+
+export interface LevelProgress {
+  current: number
+  next: number
+  need: number
+  /** 0 to 1, in hundredths. */
+  percent: number
+}
+
+/**
+ * How far a member is on the way to a level: to the next one when asked for the level that they have, as
+ * long as there is a next one.
+ */
+export function levelProgress(
+  member: { level?: MemberLevel; baseIntegral?: number; consumeNum?: number },
+  rules: readonly LevelRule[],
+  level: MemberLevel | undefined,
+  kind: 'integral' | 'consume',
+): LevelProgress | undefined {
+  if (!level) return
+  const number = Number(level[1])
+  const isOwnLevel = level === member.level && level !== TOP_LEVEL
+  const rule = rules[isOwnLevel ? number : number - 1]
+  if (!rule) return
+  const [current = 0, next = 0] =
+    kind === 'integral' ? [member.baseIntegral, rule.exp] : [member.consumeNum, rule.consumeNum]
+  return { current, next, need: next - current, percent: next ? Math.round((current / next) * 100) / 100 : 0 }
+}
+
+export interface WelfareRightReply {
+  welfareId: number
+  welfareName: string
+  sort: number
+  memberLevel: MemberLevel[]
+  extend: { type: string; desc: Partial<Record<MemberLevel, string>>; iconClass: string; note: string }
+  welfareRetailStatus?: string
+  birthGiftStatus?: string
+  orderId?: number
+  expeditedTimes?: number
+}
+
+/** The most important first; of equal ones the later. */
+export const toWelfareRights = (replies: WelfareRightReply[] | null): WelfareRight[] =>
+  (replies ?? [])
+    .map(({ welfareId, welfareName, welfareRetailStatus, extend, ...rest }) => ({
+      ...rest,
+      ...extend,
+      id: welfareId,
+      name: welfareName,
+      retailStatus: welfareRetailStatus,
+    }))
+    .sort((a, b) => a.sort - b.sort)
+    .reverse()
+
+export interface PointRecord {
+  recordId: number
+  points: number
+  type: string
+  createdAt: string
+}
+
+export interface RetailPrize {
+  id: number
+  name: string
+  img: string
+  originalPrice: number
+  productNote: string
+}
+
+export interface PrizeReply {
+  code: string
+  expireTime: string
+  host: string
+  retailProducts: {
+    productId: number
+    productName: string
+    money: number
+    skus: { name: string; image: string }[]
+  }[]
+}
+
+/** The goods of an exchanged gift, with the code under which a store hands them out. */
+export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) => ({
+  code,
+  expireTime,
+  retailProducts: retailProducts.map(({ productId, productName, money, skus }): RetailPrize => ({
+    id: productId,
+    name: productName,
+    img: host + (skus[0]?.image ?? ''),
+    originalPrice: money,
+    productNote: skus.map(sku => sku.name).join(','),
+  })),
+})
+
+export interface UserLevel {
+  key: string
+  color: string
+  name: string
+}
+
+const LEVELS: UserLevel[] = [
+  { key: 'v1', color: '#9BE89E', name: '新鲜人' },
+  { key: 'v2', color: '#FFC3BD', name: '爱好者' },
+  { key: 'v3', color: '#FF9266', name: '圈内人 ' },
+  { key: 'v4', color: '#C18AEE', name: '艺术家' },
+]
+
+export const findUserLevel = (key: string) => LEVELS.find(level => level.key === key) ?? LEVELS[0]
