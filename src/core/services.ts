@@ -1,4 +1,4 @@
-import { get, post } from './request'
+import { get, read } from './request'
 
 /** The server's clock, in milliseconds since the epoch. */
 export const getServerTimeApi = () =>
@@ -10,7 +10,7 @@ export const getUploadTokenApi = (params: { project: string; persistentOps?: str
 
 /** Which of the ids take part in a feature; none when nobody knows. */
 export const abTestApi = (params: { featureName: string; mixIds: (number | string)[] }) =>
-  post<{ featureName: string; disableIds: number[]; enableIds: number[] }>(
+  read<{ featureName: string; disableIds: number[]; enableIds: number[] }>(
     '/ab_test/which/mix',
     params,
   ).catch(() => ({

@@ -1,6 +1,6 @@
 import { isSecure } from './address'
 import { monitor } from './monitor'
-import { post } from './request'
+import { read } from './request'
 import { settings } from './settings'
 import { type Shell, shell } from './shell/bridge'
 
@@ -39,7 +39,7 @@ async function upgrade(native: Shell) {
 
 /** Whether the back end lets this phone update; yes when nobody knows. */
 const abTestEnable = async ({ deviceId }: Shell) =>
-  post<boolean>('/ab_test/isEnable', {
+  read<boolean>('/ab_test/isEnable', {
     featureName: 'zeva-app-upgrade',
     default: true,
     context: { mixId: deviceId },

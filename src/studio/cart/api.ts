@@ -1,4 +1,4 @@
-import { del, post, put } from '@/core/request'
+import { del, post, put, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { Sku, SkuChoice } from '../sku/records'
 import { type CartEntryReply, toCartEntry } from './records'
@@ -13,27 +13,27 @@ export interface CartPlace {
 
 type ChangedSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'> & { shopCartSkuId: number }
 
-export const getBrandShopCartCountApi = (cityId: string) => post<number>(`${CART}/count`, { cityId })
+export const getBrandShopCartCountApi = (cityId: string) => read<number>(`${CART}/count`, { cityId })
 /** The lines that have something in their cart. */
 export const getShopCartNumByBrandModule = (params: { cityId: string; brands: StoreType[] }) =>
-  post<Partial<Record<StoreType, number>> | null>(`${CART}/brandCount`, params).then(counts =>
+  read<Partial<Record<StoreType, number>> | null>(`${CART}/brandCount`, params).then(counts =>
     params.brands.filter(brand => counts?.[brand]),
   )
 export const getBrandShopCartDataByCityId = (params: CartPlace) =>
-  post<{ data?: CartEntryReply[] }>(`${CART}/list`, params).then(({ data = [] }) =>
+  read<{ data?: CartEntryReply[] }>(`${CART}/list`, params).then(({ data = [] }) =>
     data.flatMap(entry => toCartEntry(entry, params.brand) ?? []),
   )
 /** What the back end takes off the entries together, in yuan. */
 export const getShopCartDiscount = (params: CartPlace & { shopCartIds: number[] }) =>
-  post<{ price?: number | string }>(`${CART}/discount`, params).then(({ price }) => Number(price ?? 0))
+  read<{ price?: number | string }>(`${CART}/discount`, params).then(({ price }) => Number(price ?? 0))
 /** The SKUs with all their prices. */
 export const getShopCartSkusApi = (params: CartPlace & { skuIds: number[] }) =>
-  post<Sku[] | null>('/bsc-guide/sku/accessWhiteUrls/list', params).then(skus => skus ?? [])
+  read<Sku[] | null>('/bsc-guide/sku/accessWhiteUrls/list', params).then(skus => skus ?? [])
 
 export const addShopCartApi = (params: CartPlace & { skus: SkuChoice[] }) =>
-  post<unknown>(`${CART}/shopCart`, params, { once: true })
+  post<boolean>(`${CART}/shopCart`, params)
 export const updateShopCartApi = (params: CartPlace & { shopCartId: number; skus: ChangedSku[] }) =>
-  put<unknown>(`${CART}/shopCart`, params)
+  put<boolean>(`${CART}/shopCart`, params)
 export const deleteShopCartApi = (
   params: CartPlace & ({ deleteType: 'id'; shopCartIds: number[] } | { deleteType: 'all' }),
-) => del<unknown>(`${CART}/shopCart`, params)
+) => del<boolean>(`${CART}/shopCart`, params)

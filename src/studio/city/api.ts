@@ -1,14 +1,14 @@
-import { get, post } from '@/core/request'
+import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { type CityReply, type NearestStoreReply, toCity } from './records'
 
 export const fetchAllCityByTypeApi = (storeType: readonly StoreType[]) =>
-  post<CityReply[]>('/appointment_platform/store/store/get_cities', { storeType }).then(cities =>
+  read<CityReply[]>('/appointment_platform/store/store/get_cities', { storeType }).then(cities =>
     cities.map(toCity),
   )
 
 export const getNearestCityApi = (params: { location: string[]; brand: StoreType }) =>
-  post<NearestStoreReply | null>('/appointment_platform/store/store/get_nearest_store', params)
+  read<NearestStoreReply | null>('/appointment_platform/store/store/get_nearest_store', params)
 
 export const getLocationDetailApi = (params: { longitude: string; latitude: string }) =>
   get<{ id: number; name: string }>('/bsc-support/location/detail', params).then(({ id, name }) => ({

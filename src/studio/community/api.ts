@@ -42,7 +42,7 @@ export const getPublishTipApi = () =>
     `${COMMUNITY}/user_new_tips`,
   )
 export const closeTipApi = () => post<boolean>(`${COMMUNITY}/content_tip_close`)
-export const clearNewMessageApi = () => post<unknown>(`${COMMUNITY}/clear_content_message`)
+export const clearNewMessageApi = () => post<void>(`${COMMUNITY}/clear_content_message`)
 export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_order_exists`)
 export const getContentListApi = (params: Page & { tagId: number }) => getCards('/content_list', params)
 export const getOfficialContentApi = (tagId: number) =>
@@ -51,21 +51,21 @@ export const getOfficialContentApi = (tagId: number) =>
   )
 export const getSearchContentApi = (params: Page & { searchName: string; sortType: string }) =>
   getCards('/content_search', params)
-export const contentLikeApi = (contentId: number) => post<unknown>(`${COMMUNITY}/content_like`, { contentId })
+export const contentLikeApi = (contentId: number) => post<void>(`${COMMUNITY}/content_like`, { contentId })
 export const contentLikeCancelApi = (contentId: number) =>
-  post<unknown>(`${COMMUNITY}/content_like_cancel`, { contentId })
+  post<void>(`${COMMUNITY}/content_like_cancel`, { contentId })
 export const publishContentApi = (form: PostForm) =>
-  post<ContentReply>(`${COMMUNITY}/content_add`, form, { once: true }).then(handleContentItem)
+  post<ContentReply>(`${COMMUNITY}/content_add`, form).then(handleContentItem)
 export const updateContentApi = (form: PostForm & { contentId: number }) =>
-  post<unknown>(`${COMMUNITY}/content_update`, form)
+  post<void>(`${COMMUNITY}/content_update`, form)
 export const contentDelete = (contentId: number) =>
   post<boolean>(`${COMMUNITY}/content_delete`, { contentId })
 export const getContentDetail = (contentId: number | string) =>
   get<ContentDetailReply>(`${COMMUNITY}/content_detail`, { contentId }).then(handleContentDetail)
 export const getContentView = (contentId: number | string) =>
-  post<unknown>(`${COMMUNITY}/content_view`, { contentId })
+  post<void>(`${COMMUNITY}/content_view`, { contentId })
 export const getContentShare = (contentId: number | string) =>
-  post<unknown>(`${COMMUNITY}/content_share`, { contentId })
+  post<void>(`${COMMUNITY}/content_share`, { contentId })
 export const getContentUserInfo = () =>
   get<{ headSculpture: string; togetherDays: number }>(`${COMMUNITY}/content_user_info`)
 export const getUserContentList = (params: Page) => getCards('/my_content_list', params)

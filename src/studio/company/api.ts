@@ -5,7 +5,7 @@ import type { ShootRequest } from './shootRequest'
 const CUSTOMER = '/business/customer'
 
 export const getEmailCodeApi = (email: string) =>
-  get<unknown>('/notify/getEmailCode', { email, type: 'kvn-email-code' })
+  get<void>('/notify/getEmailCode', { email, type: 'kvn-email-code' }, { once: true })
 export const bindCompanyCheckCodeApi = (params: {
   account: string
   code: string
@@ -13,18 +13,14 @@ export const bindCompanyCheckCodeApi = (params: {
   orderNum: string
 }) => {
   const { orderNum, ...rest } = params
-  return post<unknown>(`${CUSTOMER}/account/check_code`, { ...rest, order_no: orderNum })
+  return post<void>(`${CUSTOMER}/account/check_code`, { ...rest, order_no: orderNum })
 }
 export const isBindCheckApi = (orderNum: string) =>
   get<boolean>(`${CUSTOMER}/account/is_checked`, { order_no: orderNum })
 export const getBusinessPreApi = (orderNum: string) =>
   get<unknown[]>(`${CUSTOMER}/preferential`, { order_no: orderNum })
 export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; item: unknown[] }) =>
-  post<{ msg: string }>(
-    `${CUSTOMER}/preferential/receive`,
-    { order_no: orderNum, items: item },
-    { once: true },
-  )
+  post<{ msg: string }>(`${CUSTOMER}/preferential/receive`, { order_no: orderNum, items: item })
 
 const SHOOT = '/appointment_platform/company_shoot/company_shoot'
 
@@ -32,4 +28,4 @@ const SHOOT = '/appointment_platform/company_shoot/company_shoot'
 export const getSevenDaySubmitStateApi = (uniqueId: number) =>
   get<boolean>(`${SHOOT}/check_is_submit_shoot_requirement`, { uniqueId })
 export const addShootRequirementApi = (request: ShootRequest & { uniqueId: number }) =>
-  post<boolean>(`${SHOOT}/add_company_shoot_requirement`, request, { once: true })
+  post<boolean>(`${SHOOT}/add_company_shoot_requirement`, request)

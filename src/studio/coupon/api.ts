@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, post, read } from '@/core/request'
 import { type CouponReply, type CouponType, toCoupon } from './records'
 
 const PREFERENTIAL = '/appointment_platform/preferential'
@@ -22,13 +22,13 @@ const toCoupons = (replies: CouponReply[] = []) => replies.flatMap(reply => toCo
 const toPage = ({ data, total }: ListReply) => ({ list: toCoupons(data), total })
 
 export const getPreferentialCardList = ({ type, ...query }: WalletQuery) =>
-  post<ListReply>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
+  read<ListReply>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
     ...query,
     applyIns: ['zeva', 'family'],
     ...(type && { type }),
   }).then(toPage)
 export const getProductCardList = (query: Omit<WalletQuery, 'type'>) =>
-  post<ListReply>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
+  read<ListReply>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
     ...query,
     applyIns: ['zeva', 'family'],
   }).then(toPage)
@@ -59,18 +59,16 @@ interface BoundCardReply {
 
 /** Redeems a code for the coupon or product card behind it. */
 export const bindPreferentialCode = (preferentialCode: string) =>
-  post<BoundCardReply>(
-    `${OF_USER}/preferential/bind_preferential_code`,
-    { preferentialCode },
-    { once: true },
-  ).then(({ couponInfo, productCardInfo, ...reply }) => {
-    const card = reply.cardType === 'coupon' ? couponInfo : productCardInfo
-    return { ...reply, coupon: card && toCoupon(card, Date.now()) }
-  })
+  post<BoundCardReply>(`${OF_USER}/preferential/bind_preferential_code`, { preferentialCode }).then(
+    ({ couponInfo, productCardInfo, ...reply }) => {
+      const card = reply.cardType === 'coupon' ? couponInfo : productCardInfo
+      return { ...reply, coupon: card && toCoupon(card, Date.now()) }
+    },
+  )
 export const replaceProductCard = (form: {
   productCardId: string
   replaceType: 'product_card' | 'gift_card'
-}) => post<unknown>(`${OF_USER}/preferential/replace_product_card`, form, { once: true })
+}) => post<void>(`${OF_USER}/preferential/replace_product_card`, form)
 
 export const getStudentCouponApi = (params: { id: string; type: 'coupon' | 'productCard' }) =>
   get<{ isStudentPreferential: boolean; isStudentMember: boolean }>(

@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { DiscountRule } from './records'
 
@@ -9,6 +9,6 @@ const withIds = (rules: DiscountRule[] | null) =>
   (rules ?? []).map(rule => ({ ...rule, id: rule.discountRuleId }))
 
 export const getCityDiscountRulesApi = (cityId: string, storeType: StoreType[]) =>
-  post<DiscountRule[] | null>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(withIds)
+  read<DiscountRule[] | null>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(withIds)
 export const getStoreProductDiscountApi = (storeId: number | string) =>
   get<DiscountRule[] | null>(`${DISCOUNT}/get_store_product_discount`, { storeId }).then(withIds)

@@ -29,7 +29,6 @@ const FAQ = '/data_center/zeva'
 
 export const getFaqList = () => get<Question[]>(`${FAQ}/faq/getList`, { all: true, state: 'released' })
 export const getInfo = (_id: string) => get<{ title: string; content: string }>(`${FAQ}/faq/getInfo`, { _id })
-export const sendFeedback = (feedback: Feedback) =>
-  post<unknown>(`${FAQ}/feedback/create`, feedback, { once: true })
+export const sendFeedback = (feedback: Feedback) => post<void>(`${FAQ}/feedback/create`, feedback)
 export const getGuessAskApi = () =>
   get<GuessedQuestion[] | null>('/appointment_platform/common/customer_service/guss_your_want_ask')

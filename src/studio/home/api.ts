@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, read } from '@/core/request'
 import { CHANNEL } from '@/core/host'
 import {
   type Article,
@@ -13,7 +13,7 @@ import {
 } from './records'
 
 export const getHomeBannerApi = (params: { cityId: string; userPlatformUnionId: string }) =>
-  post<Record<string, BannerReply[]>>('/bsc-guide/banner/getBannerListGroupByType', {
+  read<Record<string, BannerReply[]>>('/bsc-guide/banner/getBannerListGroupByType', {
     ...params,
     pageId: 'pagesindexindex',
   })
@@ -33,12 +33,12 @@ interface ResourceQuery {
 }
 /** Floating windows of the home page. */
 export const getFloatWindowsApi = (params: ResourceQuery) =>
-  post<ResourceReply[]>('/project_guide_domain/resource/resource/list', {
+  read<ResourceReply[]>('/project_guide_domain/resource/resource/list', {
     ...params,
     type: 'home_float_windows',
   }).then(resources => resources.map(handlePopConfig))
 export const getResourceConfigListApi = (params: ResourceQuery & { type: string }) =>
-  post<ResourceReply[]>('/project_guide_domain/resource/resource/list', params)
+  read<ResourceReply[]>('/project_guide_domain/resource/resource/list', params)
 export const getPopupConfigApi = (type: string) =>
   get<PopupReply[]>('/project_guide_domain/popup/popup/list', { type }).then(popups =>
     popups.map(handleFloatPopConfig),
@@ -46,4 +46,4 @@ export const getPopupConfigApi = (type: string) =>
 
 export const getSystemThemeConfigApi = () =>
   get<{ theme?: string; isGray?: boolean }>('/appointment_platform/common/config/style')
-export const getCommonTipConfigApi = () => post<OrderTips>('/bsc-support/config/getCommonConfigs')
+export const getCommonTipConfigApi = () => read<OrderTips>('/bsc-support/config/getCommonConfigs')

@@ -1,5 +1,5 @@
 import { ACCOUNT_BRAND } from '@/core/host'
-import { get, post } from '@/core/request'
+import { get, post, read } from '@/core/request'
 
 const brand = ACCOUNT_BRAND
 const loginRequest = { loginRequest: true }
@@ -20,29 +20,29 @@ export interface SolvedCaptcha {
 export const fetchCaptchaTokenApi = (params: SolvedCaptcha & { phone: string }) =>
   post<CaptchaProof>('/user_auth/adapt_verification', { ...params, platform: brand })
 export const fetchSmsCodeWithInvisibleApi = (params: CaptchaProof & { phone: string; type?: string }) =>
-  post<unknown>('/appointment_platform/user/notify/get_sms_by_gee_test_token', {
+  post<void>('/appointment_platform/user/notify/get_sms_by_gee_test_token', {
     type: 'korvane_sms_code',
     ...params,
   })
 
 export const loginByPassApi = (params: CaptchaProof & { phone: string; pass: string; tempToken?: string }) =>
-  post<unknown>('/user_auth/login/pwd', { ...params, brand }, loginRequest)
+  post<void>('/user_auth/login/pwd', { ...params, brand }, loginRequest)
 export const loginByPhoneApi = (params: { phone: string; caption: string; temp_token?: string }) =>
-  post<unknown>('/user_auth/wxLoginByPhone', { ...params, brand }, loginRequest)
+  post<void>('/user_auth/wxLoginByPhone', { ...params, brand }, loginRequest)
 export const loginByOnePassApi = (params: { phone: string; processId: string; accessCode: string }) =>
   post<CaptchaProof>('/user_auth/h5_local_verification', { ...params, platform: brand }, loginRequest)
 export const loginByTokenTypeApi = (params: CaptchaProof & { tempToken: string | null }) =>
-  post<unknown>('/user_auth/login_by_token', { ...params, brand }, loginRequest)
+  post<void>('/user_auth/login_by_token', { ...params, brand }, loginRequest)
 export const loginByTokenApi = (token: string) =>
-  get<unknown>('/user_auth/login/token', { token, brand }, loginRequest)
+  get<void>('/user_auth/login/token', { token, brand }, loginRequest)
 export const getTokenByTempTokenApi = (tempToken: string) =>
   get<string>('/user_auth/getTokenByTemp', { brand, temp_token: tempToken })
-export const getOpenIdApi = (token: string) => post<string>('/user_auth/getOpenIdByToken', { token, brand })
+export const getOpenIdApi = (token: string) => read<string>('/user_auth/getOpenIdByToken', { token, brand })
 export const getOpenIdByTempApi = (tempToken: string) =>
   get<{ openId: string }>('/user_auth/getWxSessionByTemp', { tempToken })
 export const logoutApi = (token: Partial<CaptchaProof>) =>
-  post<unknown>('/user_auth/logout_by_token', { brand, ...token })
+  post<void>('/user_auth/logout_by_token', { brand, ...token })
 export const setPasswordApi = (password: string) =>
-  post<unknown>('/appointment_platform/user/user/change_password_direct', { password })
+  post<void>('/appointment_platform/user/user/change_password_direct', { password })
 export const forgetPasswordApi = (phone: string, captcha: string, password: string) =>
-  post<unknown>('/appointment_platform/user/user/forget_user_password', { phone, captcha, password })
+  post<void>('/appointment_platform/user/user/forget_user_password', { phone, captcha, password })

@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, read } from '@/core/request'
 import type { Match } from './engine'
 import { toTouchPoint, type TouchConfig, type TouchReply } from './records'
 
@@ -10,7 +10,7 @@ interface Visitor {
 }
 
 export const getTouchPointApi = ({ resourceId, resourceType, event }: Match, visitor: Visitor) =>
-  post<TouchReply[] | null>('/bsc-support/resource/getResources', {
+  read<TouchReply[] | null>('/bsc-support/resource/getResources', {
     ...visitor,
     resourceIdEvents: [{ event, resourceId, resourceType }],
   }).then(replies => toTouchPoint(replies?.[0]))

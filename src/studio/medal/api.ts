@@ -14,4 +14,4 @@ export const fetchMedalDetail = (params: { parentId?: number; id?: number }) =>
   get<MedalReply>(`${MEDAL}/detail`, params).then(toMedalDetail)
 export const fetchNewlyGetMedal = () =>
   get<MedalReply[]>(`${MEDAL}/showList`).then(medals => medals.map(toMedal))
-export const hideMedalPopup = (recordIds: number[]) => post<unknown>(`${MEDAL}/cancelAlert`, { recordIds })
+export const hideMedalPopup = (recordIds: number[]) => post<void>(`${MEDAL}/cancelAlert`, { recordIds })

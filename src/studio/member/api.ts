@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, post, read } from '@/core/request'
 import type { LevelRule, Milestone } from '../user/records'
 import {
   type PointRecord,
@@ -13,17 +13,15 @@ const USER = '/appointment_platform/user'
 export const fetchMemberRules = () => get<LevelRule[]>(`${USER}/user_member/member_rules`)
 export const fetchMemberRights = () =>
   get<WelfareRightReply[] | null>(`${USER}/user_member/welfare_list`).then(toWelfareRights)
-export const hideMemberPopup = () => post<unknown>(`${USER}/user_member/alert_check`)
+export const hideMemberPopup = () => post<void>(`${USER}/user_member/alert_check`)
 export const exchangeBirthPrize = (orderId: string | number) =>
-  post<PrizeReply>(`${USER}/user_member/exchange_birth_gift`, { orderId }, { once: true }).then(toPrize)
+  post<PrizeReply>(`${USER}/user_member/exchange_birth_gift`, { orderId }).then(toPrize)
 export const exchangeArtPrize = () =>
-  post<PrizeReply>(`${USER}/user_member/receive_welfare_retail`, {}, { once: true }).then(toPrize)
+  post<PrizeReply>(`${USER}/user_member/receive_welfare_retail`).then(toPrize)
 export const exchangeMilestonePrize = (milestoneId: number) =>
-  post<PrizeReply>(`${USER}/user_member/exchange_milestone_retail`, { milestoneId }, { once: true }).then(
-    toPrize,
-  )
+  post<PrizeReply>(`${USER}/user_member/exchange_milestone_retail`, { milestoneId }).then(toPrize)
 export const receiveMilestonePrize = (id: number) =>
-  post<unknown>(`${USER}/user_member/receive_milestone`, { id }, { once: true })
+  post<void>(`${USER}/user_member/receive_milestone`, { id })
 export const fetchMilestonesInfo = () =>
   get<{ currentIntegral: number; toexpireIntegral: number; milestones?: Milestone[] }>(
     `${USER}/user_member/user_milestones`,
@@ -33,14 +31,14 @@ export const fetchMilestonesInfo = () =>
     milestonesList: milestones,
   }))
 export const fetchIntegralTask = (types: string[]) =>
-  post<{ isReceived: boolean }[]>(`${USER}/user_member/activity_list`, { types })
+  read<{ isReceived: boolean }[]>(`${USER}/user_member/activity_list`, { types })
 export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
   get<{ data: PointRecord[]; total: number }>(`${USER}/user_member/point_records`, { page, pageSize }).then(
     ({ data, total }) => ({ list: data, total }),
   )
 export const getBirthdayPrivilegeState = () =>
-  post<{ hasBirthDayCouponBenefit: boolean; isReceivedBirthdayCoupon: boolean; inBirthdayCycle: boolean }>(
+  read<{ hasBirthDayCouponBenefit: boolean; isReceivedBirthdayCoupon: boolean; inBirthdayCycle: boolean }>(
     '/bsc-member/birthDayBenefit/getBirthDayBenefitStatus',
   )
 export const getBirthdayCoupon = (params: object) =>
-  post<unknown>('/appointment_platform/preferential/coupon/receive_coupon', params, { once: true })
+  post<void>('/appointment_platform/preferential/coupon/receive_coupon', params)

@@ -1,4 +1,4 @@
-import { post } from '@/core/request'
+import { read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { type SubPackageNodeReply, toSubPackage } from './subPackage'
 
@@ -10,14 +10,14 @@ type Id = number | string
 const moduleOf = (storeType?: StoreType) => (storeType === 'gold' ? 'zeva_gold' : 'zeva_blue')
 
 export const fetchPackageByNodeApi = (cityId: Id, storeType: StoreType | undefined, ids: Id[]) =>
-  post<SubPackageNodeReply[] | null>(`${NODES}/sub_package_by_area`, {
+  read<SubPackageNodeReply[] | null>(`${NODES}/sub_package_by_area`, {
     cityId,
     module: moduleOf(storeType),
     ids,
     type: 'photographyCategory',
   }).then(packages => (packages ?? []).map(toSubPackage))
 export const fetchPackageByNodeAndStoreApi = (storeId: Id, ids: Id[]) =>
-  post<SubPackageNodeReply[] | null>(`${NODES}/package_by_node`, {
+  read<SubPackageNodeReply[] | null>(`${NODES}/package_by_node`, {
     storeId,
     ids,
     type: 'photographyCategory',

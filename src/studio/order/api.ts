@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, post, read } from '@/core/request'
 import { handleOrderData, type HomeOrder } from './records'
 import type { ShootReminder } from './reminder'
 import type { OrderReply } from './reply'
@@ -21,13 +21,13 @@ export const modifyShootReserveApi = (params: {
 }) => post<boolean>('/appointment_platform/order/order/change_appointment', params)
 /** Whether a store still has room for the products. */
 export const checkProductCouldOccupyApi = (params: { storeId?: number; productGroup: unknown[] }) =>
-  post<boolean>('/appointment_platform/product/product/check_product_could_occupy', params)
+  read<boolean>('/appointment_platform/product/product/check_product_could_occupy', params)
 
 export const getShootRemindApi = (orderNo: string) =>
-  post<ShootReminder>('/bsc-support/resource/getShootReminderInfo', { orderNo })
+  read<ShootReminder>('/bsc-support/resource/getShootReminderInfo', { orderNo })
 /** The same for products that nobody has ordered yet. */
 export const previewShootRemindApi = (params: { productIds: number[]; storeId: number }) =>
-  post<ShootReminder>('/bsc-support/resource/previewShootReminderInfo', params)
+  read<ShootReminder>('/bsc-support/resource/previewShootReminderInfo', params)
 
 export interface RefundInfo {
   /** In hours before the shoot: what is refunded later costs a fee. */

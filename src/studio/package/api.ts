@@ -1,4 +1,4 @@
-import { post } from '@/core/request'
+import { read } from '@/core/request'
 import type { ValidCities } from '../product/records'
 import {
   type PackageCardReply,
@@ -23,21 +23,21 @@ export interface PackagePlace {
 }
 
 export const fetchPackageDetailApi = (params: PackagePlace) =>
-  post<PackageDetailReply>(`${PACKAGE}/packageBaseDetail`, params).then(toPackageDetail)
+  read<PackageDetailReply>(`${PACKAGE}/packageBaseDetail`, params).then(toPackageDetail)
 export const fetchPackageValidCityApi = (params: { brand: string; packageId: Id }) =>
-  post<ValidCities>(`${PACKAGE}/validCityList`, params)
+  read<ValidCities>(`${PACKAGE}/validCityList`, params)
 
 export const fetchSubPackageDetailApi = (params: PackagePlace & { subPackageIds: Id[] }) =>
-  post<SubPackageReply[]>(`${SUB_PACKAGE}/subPackageList`, params).then(([first]) =>
+  read<SubPackageReply[]>(`${SUB_PACKAGE}/subPackageList`, params).then(([first]) =>
     toSubPackageDetail(first),
   )
 export const fetchSubPackageValidCityApi = (params: { brand: string; subPackageId: Id }) =>
-  post<ValidCities>(`${SUB_PACKAGE}/validCityList`, params)
+  read<ValidCities>(`${SUB_PACKAGE}/validCityList`, params)
 /** The price rules of a sub-package, as the price calculation takes them. */
 export const fetchPackageRulesApi = (params: PackagePlace & { subPackageIds: Id[] }) =>
-  post<PackageRuleReply[] | null>(`${SUB_PACKAGE}/subPackagePriceCalculatorRuleList`, params).then(rules =>
+  read<PackageRuleReply[] | null>(`${SUB_PACKAGE}/subPackagePriceCalculatorRuleList`, params).then(rules =>
     (rules ?? []).map(toPackageRule),
   )
 
 export const fetchRecommendPackageApi = (params: { spuId: Id; cityId: Id; brand: string }) =>
-  post<PackageCardReply[] | null>('/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList', params)
+  read<PackageCardReply[] | null>('/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList', params)

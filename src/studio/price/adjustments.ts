@@ -1,5 +1,5 @@
 import { pick } from 'es-toolkit'
-import { post } from '@/core/request'
+import { read } from '@/core/request'
 import type { CartItem, NodeMap, PriceRow, PriceSource } from './records'
 
 /** The numbers under which the trade back end keeps the prices of a day type. */
@@ -26,7 +26,7 @@ export const fetchAdjustNoList = (params: {
   productGroups: CartItem[]
   orderNo?: string
 }) =>
-  post<AdjustRow[] | null>('/project_trade_domain/product/product/queryAdjustList', params).then(
+  read<AdjustRow[] | null>('/project_trade_domain/product/product/queryAdjustList', params).then(
     rows => rows ?? [],
   )
 

@@ -1,4 +1,4 @@
-import { get, post } from '@/core/request'
+import { get, post, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { handleNode, type NodeReply } from '../olderCatalogue'
 import {
@@ -32,9 +32,9 @@ export interface ProductPlace {
 }
 
 export const fetchProductBaseDetailApi = (params: ProductPlace) =>
-  post<ProductDetail>('/bsc-guide/spu/getBaseDetail', params)
+  read<ProductDetail>('/bsc-guide/spu/getBaseDetail', params)
 export const fetchValidCity = (params: { brand: string; spuId: Id }) =>
-  post<ValidCities>('/bsc-guide/spu/accessWhiteUrls/validCityList', params)
+  read<ValidCities>('/bsc-guide/spu/accessWhiteUrls/validCityList', params)
 
 export const getAllProdBrands = (cityId: Id) =>
   get<AllProdBrand[] | null>('/bsc-guide/allProduct/getBrandList', { cityId })
@@ -48,7 +48,7 @@ export const fetchNodeDetailApi = (categoryId: Id, cityId: Id, storeType?: Store
 export const fetchNodeDetailByStoreApi = (categoryId: Id, storeId: Id) =>
   get<NodeReply | null>(`${GUIDE}/category_product`, { categoryId, storeId }).then(node => handleNode(node))
 export const fetchNodeListApi = (categoryIds: Id[], cityId: Id) =>
-  post<NodeReply[] | null>(`${GUIDE}/area_category_products`, { categoryIds, cityId }).then(nodes =>
+  read<NodeReply[] | null>(`${GUIDE}/area_category_products`, { categoryIds, cityId }).then(nodes =>
     (nodes ?? []).flatMap(node => handleNode(node) ?? []),
   )
 export const fetchProdDetailApi = (storeId: Id, productId: Id) =>
@@ -57,10 +57,10 @@ export const fetchProdDetailApi = (storeId: Id, productId: Id) =>
   )
 
 export const productSearchApi = (params: { name: string; cityId: Id }) =>
-  post<SearchReply | null>(`${PRODUCT}/product/product_search`, params).then(toSearchGroups)
+  read<SearchReply | null>(`${PRODUCT}/product/product_search`, params).then(toSearchGroups)
 /** The stores of the city that have the product. */
 export const filterStoreByIdsApi = (params: { cityId: Id; categoryId?: Id; productIds?: Id[] }) =>
-  post<unknown[] | null>(`${PRODUCT}/product/have_same_node_storeids`, params)
+  read<unknown[] | null>(`${PRODUCT}/product/have_same_node_storeids`, params)
 
 export const getHistorySearchTermsApi = () =>
   get<Omit<SearchWord, 'showClose'>[] | null>(`${PRODUCT}/search_terms/list`).then(words =>

@@ -1,4 +1,4 @@
-import { post } from '@/core/request'
+import { read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { CartItem } from '../price/records'
 import type { SkuChoice } from '../sku/records'
@@ -13,7 +13,7 @@ export interface ReservationCheck {
 }
 
 export const checkReservationApi = (params: ReservationCheck) =>
-  post<boolean>('/bsc-guide/reservation/check', params)
+  read<boolean>('/bsc-guide/reservation/check', params)
 
 interface MatchStore {
   storeId: number
@@ -28,4 +28,4 @@ export const multiMatchStoresApi = (params: {
   blueProducts: MatchProduct[]
   goldStores: MatchStore[]
   goldProducts: MatchProduct[]
-}) => post<MatchReply>('/appointment_platform/shop_cart/multi_match_stores', params)
+}) => read<MatchReply>('/appointment_platform/shop_cart/multi_match_stores', params)

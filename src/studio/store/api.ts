@@ -1,10 +1,10 @@
-import { get, post } from '@/core/request'
+import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { handleStoreInfo, type StoreReply, type StoreTypeTab } from './records'
 import { type StorePageReply, toSeries } from './series'
 
 export const fetchStoresByCityCode = (params: { cityIds: string[]; storeType: readonly StoreType[] }) =>
-  post<StoreReply[]>('/appointment_platform/store/store/get_store_list_by_city_id', {
+  read<StoreReply[]>('/appointment_platform/store/store/get_store_list_by_city_id', {
     ...params,
     type: 'advanced',
     withVirtualStore: true,
@@ -15,7 +15,7 @@ export const fetchStoreInfoApi = (params: { storeId: number | string }) =>
 
 /** Those of the given stores that can shoot the given products. */
 export const fetchCanShootStoreApi = (params: { productIds: number[]; storeIds: number[] }) =>
-  post<number[]>('/appointment_platform/store/store/have_same_product_stores', params)
+  read<number[]>('/appointment_platform/store/store/have_same_product_stores', params)
 
 export const getStoreTypesApi = () =>
   get<Omit<StoreTypeTab, 'name'>[] | null>('/appointment_platform/store/store/get_store_types').then(types =>

@@ -1,4 +1,4 @@
-import { type CallOptions, get, post } from '@/core/request'
+import { type CallOptions, get, post, read } from '@/core/request'
 import {
   type GiftCardBalance,
   type Profession,
@@ -25,22 +25,21 @@ export const getPreferencesListApi = () =>
 export const getProfessionsApi = () => get<Profession[] | null>(`${USER}/user/professions`)
 export const fetchConsumeStore = () => get<number[]>('/appointment_platform/order/order/consume_store_ids')
 export const changeUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>
-  post<unknown>(`${USER}/user/change_user_password`, passwords)
-export const userFeedbackApi = (content: string) =>
-  post<unknown>(`${USER}/user/feedback`, { content }, { once: true })
+  post<void>(`${USER}/user/change_user_password`, passwords)
+export const userFeedbackApi = (content: string) => post<void>(`${USER}/user/feedback`, { content })
 export const setUserCloseApi = () =>
-  post<{ status: unknown; message: string }>('/bsc-support/user/deleteAccount', {}, { once: true })
+  post<{ status: unknown; message: string }>('/bsc-support/user/deleteAccount')
 export const getIndividuationStatusApi = () =>
   get<boolean>('/bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
 export const setIndividuationStatusApi = (status: boolean) =>
-  post<unknown>('/bsc-ab-split/ab-split/privacy/user/individuation/setStatus', { status })
+  post<void>('/bsc-ab-split/ab-split/privacy/user/individuation/setStatus', { status })
 export const getProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]) =>
-  post<UserProtocol[] | null>('/bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', {
+  read<UserProtocol[] | null>('/bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', {
     userProtocolKeys,
   })
 export const agreeProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]) =>
   post<boolean>('/bsc-support/userProtocol/setUserProtocol', { userProtocolKeys })
-export const recordGuide = () => post<unknown>(`${CRM}/milestone/save_new_user_guide`)
+export const recordGuide = () => post<void>(`${CRM}/milestone/save_new_user_guide`)
 export const fetchRecordGuide = () => get<boolean>(`${CRM}/milestone/is_need_new_user_guide`)
 
 export const fetchUserGiftCardMoney = () =>

@@ -11,7 +11,7 @@ export const getWelfareActivity = (activityName: string) =>
 export const fetchWelfareDetail = (id: number | string) =>
   get<Record<string, unknown>>(`${WELFARE}/info`, { id })
 export const getWelfare = (params: { welfareId: number; token: string }) =>
-  post<unknown>(`${WELFARE}/exchange`, params, { once: true })
+  post<void>(`${WELFARE}/exchange`, params)
 export const getExchangedList = (params: {
   status: 'unused' | 'used' | 'expired'
   page: number
@@ -25,7 +25,7 @@ export const saveDeliveryInfo = (form: object) =>
   post<boolean>('/project_crm/mobile/milestone_welfare_records/save_delivery_info', form)
 export const getDeliveryInfo = (id: number | string) =>
   get<Record<string, unknown>>('/project_crm/mobile/milestone_welfare_records/get_delivery_info', { id })
-export const saveDrawAddressInfo = (form: object) => post<unknown>(`${LOTTERY}/saveDeliveryInfo`, form)
+export const saveDrawAddressInfo = (form: object) => post<void>(`${LOTTERY}/saveDeliveryInfo`, form)
 export const getDrawAddressInfo = (myRewardId: number | string) =>
   get<Record<string, unknown>>(`${LOTTERY}/getDeliveryInfo`, { myRewardId })
 export const getWallpaperList = (milestoneIds: number[]) =>
