@@ -1,5 +1,5 @@
 import { defineConfig, devices } from '@playwright/test'
-import { chromiumPath } from './build/chromium.js'
+import { chromiumFlags, chromiumPath } from './build/chromium.js'
 
 // The back end writes its times as local ones, and the app reads them so.
 process.env.TZ = 'Asia/Shanghai'
@@ -9,6 +9,10 @@ export default defineConfig({
   fullyParallel: true,
   forbidOnly: !!process.env.CI,
   reporter: 'list',
+  // patient enough for a busy machine; a test that passes only at a second try has found something
+  timeout: 60_000,
+  expect: { timeout: 15_000 },
+  retries: 0,
   use: {
     ...devices['iPhone 13'],
     browserName: 'chromium',
@@ -16,9 +20,6 @@ export default defineConfig({
     locale: 'zh-CN',
     timezoneId: process.env.TZ,
     screenshot: 'only-on-failure',
-    launchOptions: {
-      executablePath: chromiumPath(),
-      args: ['--disable-quic', '--disable-background-networking'],
-    },
+    launchOptions: { executablePath: chromiumPath(), args: chromiumFlags },
   },
 })

@@ -8,6 +8,7 @@ import { wholeAddresses } from './appsElsewhere'
 import { areas } from './areas'
 import { CAPTCHA_SCRIPT } from './captcha'
 import { createChain } from './data'
+import { createMishaps } from './mishaps'
 import { drawPicture, pictureSize } from './pictures'
 import { type Call, Refusal, type Reply } from './reply'
 
@@ -34,11 +35,18 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const requests: Request[] = []
   const events: { event: string; properties: Record<string, unknown> }[] = []
   const unknown = new Set<string>()
+  const crashes: string[] = []
   const broken = new Set<Gateway>()
   const answers = new Map<string, Reply>()
+  const mishaps = createMishaps()
 
   const app = new Hono()
   app.use(cors(), wholeAddresses)
+  app.onError((crash, context) => {
+    console.error(crash)
+    crashes.push(`${context.req.method} ${context.req.path}: ${crash.stack}`)
+    return context.text('Internal Server Error', 500)
+  })
 
   // WeChat's own sign-in, which everybody passes as 林小满
   app.get('/:gateway{gateway-1|gateway-2}/user_auth/wechat/url', context =>
@@ -68,11 +76,17 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
         context.header('Access-Control-Expose-Headers', 'x-stream-id')
       },
     }
+    const planned = mishaps.take(name, data)
     try {
+      if (planned.failure instanceof Refusal) throw planned.failure
+      if (planned.failure) return hangUp(context)
       return context.json({ success: true, msg: (await reply(call)) ?? null })
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure
       return context.json({ success: false, error_code: failure.code, error_msg: failure.message })
+    } finally {
+      planned.held?.arrive()
+      await planned.held?.released
     }
   })
 
@@ -121,8 +135,13 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     events,
     /** Calls that the back end had no answer for. */
     unknown,
+    /** Errors in its own replies. */
+    crashes,
     /** Answers one call differently: `answer('GET /a/b', () => [])`. */
     answer: (name: string, reply: Reply) => void answers.set(name, reply),
+    failOnce: mishaps.failOnce,
+    hold: mishaps.hold,
+    missedFailures: mishaps.missed,
     /** Nobody gets through to a gateway any more, or again. */
     breakGateway: (gateway: Gateway) => void broken.add(gateway),
     mendGateway: (gateway: Gateway) => void broken.delete(gateway),
@@ -138,7 +157,10 @@ export type Backend = Awaited<ReturnType<typeof startBackend>>
 
 /** As if the network had broken down. */
 function hangUp(context: Context) {
-  ;(context.env as { incoming: IncomingMessage }).incoming.socket.destroy()
+  const { socket } = (context.env as { incoming: IncomingMessage }).incoming
+  // after a connection that ends without a byte, a browser sends the call again by itself
+  socket.write('no reply\r\n\r\n')
+  socket.destroy()
   return context.body(null)
 }
 

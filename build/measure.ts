@@ -72,7 +72,7 @@ const timeToNextPage = (page: Page, tap?: string) =>
 async function timeToNewPrice() {
   const page = await slowPage()
   // the product with the most to choose from
-  await page.goto(`${backendOfTests.url}/tests/pages/index.html#/pagesA/product/prodDetail/index?spuId=1009`)
+  await page.goto(`${backendOfTests.url}/tests/pages/index.html#/optionSheet?spuId=1009`)
   await page.getByRole('button', { name: '确定' }).waitFor()
   const times = await page.evaluate(async () => {
     const times: number[] = []

@@ -15,7 +15,7 @@ const FOREIGN = [
 
 for (const address of FOREIGN) {
   test(`the login token never reaches ${address}`, async ({ page }) => {
-    await open(page, `/refundRule?to=${encodeURIComponent(address)}`)
+    await open(page, `/desk?to=${encodeURIComponent(address)}`)
     await expect(page.getByTestId('customer')).toHaveText('林小满')
     await page.getByRole('button', { name: 'Open outside' }).click()
     await expect(page).toHaveTitle('outside')
@@ -24,7 +24,7 @@ for (const address of FOREIGN) {
 }
 
 test('a page of the house gets the login token', async ({ baseURL, page }) => {
-  await open(page, `/refundRule?to=${encodeURIComponent(`${baseURL}/mini-program/`)}`)
+  await open(page, `/desk?to=${encodeURIComponent(`${baseURL}/mini-program/`)}`)
   await expect(page.getByTestId('customer')).toHaveText('林小满')
   await page.getByRole('button', { name: 'Open outside' }).click()
   await expect(page).toHaveTitle('小程序')
@@ -38,11 +38,11 @@ for (const address of [
   ' java\tscript:document.title="run"',
 ])
   test(`nothing happens for ${JSON.stringify(address)}`, async ({ page }) => {
-    await open(page, `/refundRule?to=${encodeURIComponent(address)}`)
+    await open(page, `/desk?to=${encodeURIComponent(address)}`)
     await page.getByRole('button', { name: 'Leave' }).click()
     await page.getByRole('button', { name: 'Open outside' }).click()
     await page.waitForTimeout(200)
-    await expect(page).toHaveTitle('取消和退款规则')
+    await expect(page).toHaveTitle('Desk')
     await open(page, `/webview?url=${encodeURIComponent(address)}`)
     await page.waitForTimeout(200)
     await expect(page).not.toHaveTitle('run')

@@ -45,7 +45,7 @@ test('what is checked is what is paid and booked, line by line', async ({ page, 
 
 test('a choice goes into the cart checked, or is booked at once', async ({ page }) => {
   await cartOf(page).getByRole('button', { name: '关闭' }).click()
-  await open(page, '/pagesA/product/prodDetail/index?spuId=2001&brand=gold')
+  await open(page, '/optionSheet?spuId=2001&brand=gold')
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
   await sheet.getByRole('button', { name: '确定' }).click()
   await page.getByRole('button', { name: 'Put into the cart' }).click()

@@ -2,23 +2,46 @@ import { type BrowserContext, expect, type Page, test as base } from '@playwrigh
 import { type Backend, startBackend } from '../backend/server'
 import { STAND_IN } from '../shell/standIn/address'
 
-/** Each test has a back end of its own. One that was asked for something it does not know fails the test. */
-export const test = base.extend<{ app: string; backend: Backend; baseURL: string }>({
+interface Fixtures {
   /** The folder of the built app. */
+  app: string
+  /** Each test has a back end of its own. A call that it does not know, or crashes on, fails the test. */
+  backend: Backend
+  baseURL: string
+  /** An error in the app, caught or not, fails the test, unless the test names it: then it must happen. */
+  expectError: (text: RegExp) => void
+}
+
+export const test = base.extend<Fixtures>({
   app: [process.env.APP_FOLDER ?? 'dist-test', { option: true }],
   backend: async ({ app }, use) => {
     const backend = await startBackend({ app })
     await use(backend)
     await backend.stop()
-    expect([...backend.unknown], 'calls without an answer').toEqual([])
+    expect.soft([...backend.unknown], 'calls without an answer').toEqual([])
+    expect.soft(backend.crashes, 'errors in the back end').toEqual([])
+    expect.soft(backend.missedFailures(), 'calls that were to fail and never came').toEqual([])
   },
   baseURL: async ({ backend }, use) => use(backend.url),
-  page: async ({ page }, use) => {
-    const failures: string[] = []
-    page.on('pageerror', failure => failures.push(failure.message))
-    await use(page)
-    expect(failures, 'errors in the page').toEqual([])
-  },
+  expectError: [
+    async ({ context }, use) => {
+      const errors: string[] = []
+      const expected: RegExp[] = []
+      context.on('weberror', uncaught => errors.push(uncaught.error().stack || String(uncaught.error())))
+      context.on('console', message => {
+        // the browser's own lines, such as that on a failed request, have no arguments
+        if (message.type() === 'error' && message.args().length) errors.push(message.text())
+      })
+      await use(text => expected.push(text))
+
+      // a page answers only after it has handed over what it logged before
+      await Promise.allSettled(context.pages().map(page => page.evaluate('0')))
+      for (const text of expected) await expect.poll(() => errors).toContainEqual(expect.stringMatching(text))
+      const others = errors.filter(error => !expected.some(text => text.test(error)))
+      expect(others, 'errors in the app').toEqual([])
+    },
+    { auto: true },
+  ],
 })
 export { expect }
 
@@ -45,9 +68,15 @@ export const HANGZHOU = { code: '330100000', name: '杭州' }
 export const asCustomer = (context: BrowserContext) =>
   remember(context, { login_token: 'account-1', storageCity: HANGZHOU })
 
-/** Opens a page of the app; the tests' own pages come with it. */
+/** Opens a page of the app, or one of the tests' own, and waits until the app has started. */
 export async function open(page: Page, address: string) {
-  await page.goto(`/tests/pages/index.html#${address}`, { waitUntil: 'commit' })
+  const root = '/tests/pages/index.html'
+  await page.goto(`${root}#${address}`, { waitUntil: 'commit' })
+  // some addresses lead out of the app at once
+  await page.waitForFunction(
+    path => location.pathname !== path || !!document.querySelector('[data-v-app]'),
+    root,
+  )
 }
 
 /** An app that runs from files has the address of its back end built in: it gets this one. */

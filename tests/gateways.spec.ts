@@ -4,7 +4,7 @@ const CALL = '/ab_test/isEnable'
 
 test('a gateway that cannot be reached is left for the other one', async ({ backend, context, page }) => {
   await asCustomer(context)
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   await expect(page.getByTestId('customer')).toHaveText('林小满')
   const asked = () =>
     backend.requests.filter(({ call }) => call.endsWith(CALL)).map(request => request.gateway)

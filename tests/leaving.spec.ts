@@ -3,7 +3,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 test.beforeEach(({ context }) => asCustomer(context))
 
 test('a page may ask before the customer goes back', async ({ page }) => {
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   await desk.getByRole('button', { name: 'Next page' }).click()
   await desk.getByLabel('Words').fill('half a sentence')
@@ -18,12 +18,12 @@ test('a page may ask before the customer goes back', async ({ page }) => {
 
   await goBack()
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(page).toHaveTitle('取消和退款规则')
+  await expect(page).toHaveTitle('Desk')
   await expect(desk.getByLabel('Words')).toHaveValue('')
 })
 
 test('an impatient customer is asked once and stays where they were', async ({ page }) => {
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   for (let step = 0; step < 3; step++) await desk.getByRole('button', { name: 'Next page' }).click()
   await desk.getByLabel('Words').fill('half a sentence')

@@ -9,7 +9,7 @@ const reported = (backend: Backend, name: string) =>
 
 /** Shows the campaigns of other pages on the tests' own. */
 const bringCampaigns = (backend: Backend) =>
-  backend.chain.campaigns.forEach(({ pages }) => pages.push('pagesC/refundRule/index'))
+  backend.chain.campaigns.forEach(({ pages }) => pages.push('tests/desk'))
 
 test('the home tab greets a newcomer with a picture that leads on', async ({ backend, context, page }) => {
   await remember(context, asNewcomer)
@@ -39,7 +39,7 @@ test('a pop-up that nobody wants goes by itself', async ({ backend, context, pag
 
 test('a question counts down, takes an answer and thanks for it', async ({ backend, page }) => {
   bringCampaigns(backend)
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   const bubble = page.getByRole('complementary', { name: '活动' })
   const contact = page.getByRole('button', { name: '客服' })
   const close = bubble.getByRole('button', { name: '关闭' })
@@ -61,7 +61,7 @@ test('a bubble that is closed can call up the next touch point', async ({ backen
   bringCampaigns(backend)
   const isFloat = ({ resourceType }: { resourceType: string }) => resourceType === 'float_window'
   backend.chain.campaigns.find(isFloat)!.events = [{ eventId: 'bubble_cancel_click', priority: 1 }]
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   const picture = page.getByRole('button', { name: '活动', exact: true })
   const close = page.getByRole('complementary', { name: '活动' }).getByRole('button', { name: '关闭' })
   await expect(close).toBeVisible()
@@ -75,7 +75,7 @@ test('the floating column steps aside while the page scrolls and leads back up',
   page,
 }) => {
   bringCampaigns(backend)
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   const picture = page.getByRole('button', { name: '活动', exact: true })
   const atRest = (await picture.boundingBox())!.x
   const whileScrolling = await picture.evaluate(async button => {

@@ -2,7 +2,7 @@ import { selectorOf } from '../backend/data/selectors'
 import { asCustomer, expect, open, test } from './fixtures'
 
 const SELECTOR = 'POST /bsc-guide/sku/getSkuSelectorDetail'
-const sheetOf = (spuId: number, query = '') => `/pagesA/product/prodDetail/index?spuId=${spuId}${query}`
+const sheetOf = (spuId: number, query = '') => `/optionSheet?spuId=${spuId}${query}`
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -48,7 +48,8 @@ test('a customer puts together what to shoot and sees the price follow', async (
   )
 })
 
-test('a choice that cannot be priced cannot be confirmed', async ({ page, backend }) => {
+test('a choice that cannot be priced cannot be confirmed', async ({ page, backend, expectError }) => {
+  expectError(/price/i)
   const product = backend.chain.products.find(({ spuId }) => spuId === 1004)!
   backend.answer(SELECTOR, () => {
     const selector = selectorOf(product)

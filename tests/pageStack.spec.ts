@@ -3,7 +3,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 test.beforeEach(({ context }) => asCustomer(context))
 
 test('a page that was covered comes back as it was left', async ({ page }) => {
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   await desk.getByLabel('Words').fill('half a sentence')
   await desk.getByText('Line 80').scrollIntoViewIfNeeded()
@@ -13,7 +13,7 @@ test('a page that was covered comes back as it was left', async ({ page }) => {
   await desk.getByRole('button', { name: 'Open the layer' }).dispatchEvent('click')
   await desk.getByRole('dialog').getByRole('button', { name: 'On from here' }).click()
 
-  await expect(desk.getByText('shown 1 · hidden 0 · from 取消和退款规则')).toBeAttached()
+  await expect(desk.getByText('shown 1 · hidden 0 · from Desk')).toBeAttached()
   await expect(desk.getByRole('dialog')).toHaveCount(0)
 
   await page.goBack()
@@ -26,7 +26,7 @@ test('a page that was covered comes back as it was left', async ({ page }) => {
 })
 
 test('each page knows its own parameters, also after a reload', async ({ page }) => {
-  await open(page, '/refundRule?step=1&isGold=false&name=a%26b')
+  await open(page, '/desk?step=1&isGold=false&name=a%26b')
   const desk = page.locator('section:not([inert])')
   await expect(desk.getByTestId('params')).toHaveText('{"step":"1","isGold":false,"name":"a&b"}')
   await desk.getByRole('button', { name: 'Next page' }).click()
@@ -41,8 +41,8 @@ test('a tab takes the place of all pages, and lives on while others show', async
   await open(page, '/')
   await page.getByRole('button', { name: '我的' }).click()
   await expect(page).toHaveTitle('我的')
-  await page.evaluate(() => (location.hash = '#/refundRule'))
-  await expect(page).toHaveTitle('取消和退款规则')
+  await page.evaluate(() => (location.hash = '#/desk'))
+  await expect(page).toHaveTitle('Desk')
   await page.evaluate(() => (location.hash = '#/home/orderList'))
   await expect(page).toHaveTitle('订单')
   await expect(page.locator('section.page')).toHaveCount(3)

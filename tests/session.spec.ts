@@ -3,7 +3,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 
 test('who is logged in stays so over a reload without a network', async ({ backend, context, page }) => {
   await asCustomer(context)
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   await expect(page.getByTestId('customer')).toHaveText('林小满')
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.breakGateway(gateway)
   await page.reload()
@@ -28,7 +28,7 @@ test('a login that the back end no longer knows ends at the login page', async (
   page,
 }) => {
   await asCustomer(context)
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   await expect(page.getByTestId('customer')).toHaveText('林小满')
   backend.answer('GET /ab_test/isEnable', () => {
     throw new Refusal('登录已失效', 401)
@@ -44,11 +44,11 @@ test('a full storage disturbs nothing', async ({ context, page }) => {
       throw new DOMException('full', 'QuotaExceededError')
     }
   })
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   await expect(page.getByTestId('customer')).toHaveText('林小满')
 })
 
-for (const address of ['#/refundRule?x_stream_id=secret&step=1', '?x_stream_id=secret#/refundRule?step=1'])
+for (const address of ['#/desk?x_stream_id=secret&step=1', '?x_stream_id=secret#/desk?step=1'])
   test(`a token in ${address} is gone from there at once, and the page has it`, async ({ page }) => {
     await page.goto(`/tests/pages/index.html${address}`)
     await expect(page.getByTestId('params')).toHaveText('{"x_stream_id":"secret","step":"1"}')

@@ -51,7 +51,7 @@ test('a page that needs a login shows after it, and the login pages are gone', a
 })
 
 test('who opens the login pages by themselves comes back to what they were doing', async ({ page }) => {
-  await open(page, '/refundRule')
+  await open(page, '/desk')
   await page.getByLabel('Words').fill('half a sentence')
   await page.evaluate(() => (location.hash = '#/welcome'))
   await askForCode(page)

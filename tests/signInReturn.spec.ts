@@ -50,7 +50,7 @@ test.describe('in WeChat', () => {
   test.use({ userAgent: 'MicroMessenger' })
 
   test('its own sign-in comes back to the same page', async ({ page }) => {
-    await open(page, '/refundRule?step=1')
+    await open(page, '/desk?step=1')
     await expect(page.getByTestId('customer')).toHaveText('nobody')
     await page.getByRole('button', { name: 'Log in first' }).click()
     await expect(page.getByTestId('customer')).toHaveText('林小满')
@@ -71,12 +71,12 @@ test('a token in a link logs in as its owner; one that fails changes nothing', a
     await open(page, address)
   }
   const customer = page.getByTestId('customer')
-  await start('/refundRule')
+  await start('/desk')
   await expect(customer).toHaveText('林小满')
 
   await start('/xStreamLogin?x_stream_id=wrong')
   await expect(page.getByRole('status')).toHaveText('请先登录')
-  await start('/refundRule')
+  await start('/desk')
   await expect(customer).toHaveText('林小满')
 
   // the account that the phone remembers must not come in between
@@ -85,6 +85,6 @@ test('a token in a link logs in as its owner; one that fails changes nothing', a
   await start('/xStreamLogin?x_stream_id=token-of-dachuan')
   await expect(page).toHaveTitle('我的')
   expect(logins()).toBe(before)
-  await start('/refundRule')
+  await start('/desk')
   await expect(customer).toHaveText('陈大川')
 })

@@ -1,13 +1,24 @@
-import type { PageRow } from '@/core/navigation/table'
 import { pages } from '@/app/pages'
 
-// Pages that exist for the tests alone take the place of rows of the table.
-const screens: Record<string, PageRow['screen']> = {
-  '/pagesC/refundRule/index': () => import('./Desk.vue'),
-  '/pagesB/profile/setting/index': () => import('./Desk.vue'),
-  '/pagesA/product/prodDetail/index': () => import('./OptionSheet.vue'),
-}
-for (const row of pages as readonly PageRow[]) row.screen = screens[row.page] ?? row.screen
+const desk = () => import('./Desk.vue')
 
-Object.assign(window, { pageTable: pages })
+/** Pages that exist for the tests alone. Their names are not typed: `appRouter.open` leads to them. */
+const ownPages = [
+  { page: '/tests/desk', title: 'Desk', screen: desk, routes: [{ name: 'desk', alias: '/desk' }] },
+  {
+    page: '/tests/privateDesk',
+    title: 'Private desk',
+    screen: desk,
+    routes: [{ name: 'privateDesk', alias: '/privateDesk', auth: true }],
+  },
+  {
+    page: '/tests/optionSheet',
+    title: 'Option sheet',
+    screen: () => import('./OptionSheet.vue'),
+    routes: [{ name: 'optionSheet', alias: '/optionSheet' }],
+  },
+]
+
+Object.assign(window, { pageTable: [...pages] })
+;(pages as unknown as object[]).push(...ownPages)
 await import('@/app/main')
