@@ -3,6 +3,7 @@ import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
 import { serve } from '@hono/node-server'
 import { type Context, Hono } from 'hono'
+import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
 import { wholeAddresses } from './appsElsewhere'
 import { areas } from './areas'
@@ -41,7 +42,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const mishaps = createMishaps()
 
   const app = new Hono()
-  app.use(cors(), wholeAddresses)
+  app.use(compress(), cors(), wholeAddresses)
   app.onError((crash, context) => {
     console.error(crash)
     crashes.push(`${context.req.method} ${context.req.path}: ${crash.stack}`)

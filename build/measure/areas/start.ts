@@ -1,0 +1,85 @@
+import { writeFile } from 'node:fs/promises'
+import type { Page } from '@playwright/test'
+import { type Bench, TEST_BUILD } from '../bench'
+import { HOT_PRODUCTS, restOnHome } from '../gestures'
+import { inKilobytes, inMs, inTurns, median } from '../rounds'
+
+/** The first visit, against the least that a browser can do: the first screen's pictures on a bare page. */
+export default async function ({ backend, backendOfTests, onPhone }: Bench) {
+  const pictures = await onPhone(page => restOnHome(page, backend.url).then(() => picturesOnScreen(page)))
+  if (!pictures.length) throw new Error('the first screen has no pictures')
+  const addresses = pictures.map(({ src }) => src)
+  await writeFile(`${TEST_BUILD}/bare.html`, barePage(pictures))
+
+  const rows = await onPhone(async page => {
+    const time = await timeToContent(page, backend.url, addresses, HOT_PRODUCTS)
+    return {
+      'scripts until the first products, gzip': inKilobytes(await bytesUntil(page, time, '.js')),
+      'styles, gzip': inKilobytes(await bytesUntil(page, time, '.css')),
+    } as Record<string, string>
+  })
+
+  for (const slowNetwork of [false, true]) {
+    const [home, bare] = await inTurns(
+      () => onPhone(page => timeToContent(page, backend.url, addresses, HOT_PRODUCTS), { slowNetwork }),
+      () =>
+        onPhone(page => timeToContent(page, `${backendOfTests.url}/bare.html`, addresses), { slowNetwork }),
+    )
+    const network = slowNetwork ? 'slow network' : 'fast network'
+    rows[`${network}: first products`] = inMs(home)
+    rows[`${network}: bare page`] = inMs(bare)
+    rows[`${network}: times the bare page`] = (median(home) / median(bare)).toFixed(2)
+  }
+  return rows
+}
+
+const picturesOnScreen = (page: Page) =>
+  page.evaluate(() =>
+    [...document.images].flatMap(image => {
+      const { top, left, width, height } = image.getBoundingClientRect()
+      const isOnScreen = width > 0 && top < innerHeight && left < innerWidth && left + width > 0
+      return isOnScreen ? [{ src: image.getAttribute('src')!, top, left, width, height }] : []
+    }),
+  )
+
+function barePage(pictures: Awaited<ReturnType<typeof picturesOnScreen>>) {
+  const images = pictures.map(
+    ({ src, top, left, width, height }) =>
+      `<img src="${src}" width="${width}" height="${height}" style="position:absolute;top:${top}px;left:${left}px">`,
+  )
+  return `<!doctype html><meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">${images.join('')}`
+}
+
+/** Milliseconds from the opening of an address until the frame that has the content and all these pictures. */
+async function timeToContent(page: Page, address: string, pictures: string[], content = 'img') {
+  await page.addInitScript(
+    ({ pictures, content }) => {
+      const isLoaded = (src: string) =>
+        [...document.images].some(
+          image => image.getAttribute('src') === src && image.complete && image.naturalWidth,
+        )
+      const look = () => {
+        if (document.querySelector(content) && pictures.every(isLoaded))
+          Object.assign(window, { contentAt: performance.now() })
+        else requestAnimationFrame(look)
+      }
+      requestAnimationFrame(look)
+    },
+    { pictures, content },
+  )
+  await page.goto(address, { waitUntil: 'commit' })
+  const time = await page.waitForFunction(() => (window as { contentAt?: number }).contentAt)
+  return (await time.jsonValue())!
+}
+
+/** The size, as they travelled, of the files of one kind that were asked for before that time. */
+async function bytesUntil(page: Page, time: number, extension: string) {
+  await page.waitForLoadState('networkidle')
+  return page.evaluate(
+    ({ time, extension }) =>
+      (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
+        .filter(({ name, startTime }) => name.endsWith(extension) && startTime < time)
+        .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
+    { time, extension },
+  )
+}

@@ -1,0 +1,52 @@
+import type { Page } from '@playwright/test'
+
+/** The first products of the home tab, which come from the back end. */
+export const HOT_PRODUCTS = '[aria-label=人气热卖] img'
+
+/** Opens the home tab and looks at it: nobody taps at once, and the likely pages are fetched meanwhile. */
+export async function restOnHome(page: Page, url: string) {
+  await page.goto(url)
+  await page.locator(HOT_PRODUCTS).first().waitFor()
+  await page.waitForTimeout(3000)
+}
+
+/** Milliseconds from a tap, or without one from the way back, until the next page has drawn `content`. */
+export const timeToNextPage = (page: Page, { tap, content = '*' }: { tap?: string; content?: string } = {}) =>
+  page.evaluate(
+    async ({ tap, content }) => {
+      const shown = () => document.querySelector('.page:not([inert])')
+      const hasContent = () => [...(shown()?.querySelectorAll(content) ?? [])].some(part => part.textContent)
+      const before = shown()
+      const start = performance.now()
+      if (tap) document.querySelector<HTMLElement>(tap)!.click()
+      else history.back()
+      do {
+        await new Promise(requestAnimationFrame)
+        if (performance.now() - start > 30_000) throw new Error(`no next page with "${content}"`)
+      } while (shown() === before || !hasContent())
+      // what follows the drawing of this frame
+      await new Promise(resolve => setTimeout(resolve))
+      return performance.now() - start
+    },
+    { tap, content },
+  )
+
+/** Frames of more than 50 ms while the customer scrolls far through what lies at this place, and all frames. */
+export async function framesOfScrolling(page: Page, x = 180) {
+  const record = await page.evaluateHandle(() => {
+    const frames: number[] = []
+    let before = performance.now()
+    const next = (now: number) => {
+      frames.push(now - before)
+      before = now
+      requestAnimationFrame(next)
+    }
+    requestAnimationFrame(next)
+    return frames
+  })
+  const session = await page.context().newCDPSession(page)
+  const turnOfTheWheel = { x, y: 400, yDistance: -15_000, speed: 3000, gestureSourceType: 'mouse' } as const
+  await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+  const frames = await record.jsonValue()
+  return `${frames.filter(time => time > 50).length} of ${frames.length}`
+}
