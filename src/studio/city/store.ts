@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
+import { ApiError, ignoreApiError } from '@/core/apiError'
 import type { Params } from '@/core/navigation/table'
 import { MINUTE, storage } from '@/core/storage'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
@@ -83,13 +84,14 @@ export const useCity = defineStore('city', {
       this.autoCity = { ...NO_CITY }
       try {
         const [position] = await Promise.all([known ?? getLocation(), this.fetchAllCity()])
-        if (!position.adcode || !position.city || !this.allCity.length) throw new Error()
+        if (!position.adcode || !position.city || !this.allCity.length) throw new ApiError()
         this.location = `${position.lng},${position.lat}`
         this.chooseCity('autoCity', { code: position.adcode, name: position.city })
         this.locationState = LocationState.SUCCESS
-      } catch {
+      } catch (failure) {
+        ignoreApiError(failure)
         this.locationState = LocationState.ERROR
-        throw new Error('定位失败')
+        throw new ApiError('定位失败')
       } finally {
         const end = Date.now()
         sensors.track('city_request_result', {

@@ -1,5 +1,7 @@
 import { createGlobalState } from '@vueuse/core'
 import { computed, ref, watch } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
+import { useLoad } from '@/core/useLoad'
 import { useCity } from '../city/store'
 import { useAuth } from '../login/store'
 import { useUser } from '../user/store'
@@ -19,42 +21,40 @@ export const useHomeContent = createGlobalState(() => {
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
   /** The city of what is on the page: at the start, that of the last visit. */
   const shownCity = ref(cityId.value)
-  const failed = ref(false)
 
-  async function load() {
-    const asked = cityId.value
-    failed.value = false
-    try {
+  const content = useLoad(
+    async () => {
+      const asked = cityId.value
       await home.getHomeData(asked)
-      shownCity.value = asked
-    } catch {
-      failed.value = true
-    }
-  }
+      if (asked === cityId.value) shownCity.value = asked
+    },
+    // banners and recommendations are chosen for the customer
+    { watch: [cityId, () => auth.userAuthInfo.unionId] },
+  )
 
   // the page is as good without what may fail here
-  const loadHotProducts = () => home.getHomeHotProducts(cityId.value).catch(() => {})
-  const loadOrder = () => home.getHomeUseOrderInfo().catch(() => {})
+  const loadHotProducts = () => home.getHomeHotProducts(cityId.value).catch(ignoreApiError)
+  const loadOrder = () => home.getHomeUseOrderInfo().catch(ignoreApiError)
 
-  // banners and recommendations are chosen for the customer
-  watch([cityId, () => auth.userAuthInfo.unionId], load, { immediate: true })
   watch([cityId, () => user.isLoggedIn], loadHotProducts, { immediate: true })
   watch(
     () => user.isLoggedIn,
     isLoggedIn => {
       void loadOrder()
-      if (isLoggedIn) user.getProtocolVersion().catch(() => {})
+      if (isLoggedIn) user.getProtocolVersion().catch(ignoreApiError)
     },
   )
 
   return {
-    load,
+    load: content.reload,
     /** There is nothing to show, or only what belongs to another city. */
-    failed: computed(() => failed.value && (shownCity.value !== cityId.value || !home.homeBrandData.length)),
+    failed: computed(
+      () => content.status === 'failed' && (shownCity.value !== cityId.value || !home.homeBrandData.length),
+    ),
     /** The customer comes back to the tab. */
     refresh() {
       void loadOrder()
-      if (failed.value) void load()
+      if (content.status === 'failed') void content.reload()
     },
   }
 })

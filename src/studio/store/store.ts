@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { ApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { useCity } from '../city/store'
@@ -40,7 +41,7 @@ interface CityStores {
 }
 
 async function loadStores({ cityCode, storeType }: CityStores) {
-  if (!cityCode) throw new Error('获取门店数据失败：缺少城市参数')
+  if (!cityCode) throw new ApiError('获取门店数据失败：缺少城市参数')
   const stores = await fetchStoresByCityCode({
     cityIds: [cityCode],
     storeType: storeType ? [storeType] : CITY_STORE_TYPES,
