@@ -1,7 +1,7 @@
 import { shell } from '@/core/shell/bridge'
 import type { LeaveGuard } from '@/core/shell/contract'
 
-// Runs in every page that has a back arrow over it.
+// Runs in every own page that has a back arrow over it.
 
 const letGo: LeaveGuard = answer => answer(true)
 let guard = window.enableAlertBeforeUnload ?? letGo

@@ -28,7 +28,13 @@ async function isAllowed(feature: string) {
 export const checkPermission: GlobalRouter['checkPermission'] = async (feature, texts) => {
   const allowed = await isAllowed(feature)
   if (!allowed) void showPermissionDialog(texts)
-  for (const view of shell()!.webViews()) void view.run(`window.resolveCheckPermission?.(${allowed})`)
+  const answer = `window.resolveCheckPermission?.(${allowed})`
+  // a foreign page cannot be told
+  await Promise.allSettled(
+    shell()!
+      .webViews()
+      .map(view => view.run(answer)),
+  )
 }
 
 export const showPermissionDialog: GlobalRouter['showPermissionDialog'] = async texts => {

@@ -1,4 +1,5 @@
 import './shell.css'
+import { settings } from '@/core/settings'
 import { shell, type WebView, whenShellIsReady } from '@/core/shell/bridge'
 import type { GlobalRouter } from '@/core/shell/contract'
 import { appAddress, globalConfig, offer } from './globalConfig'
@@ -20,6 +21,7 @@ const niRouter = {
     if (path && findView(path)) return console.log('already open', path)
     const view = path ? shell()!.createWebView(path, path, shell()!.statusBarHeight + 50) : findView(routerId)
     if (!view) return
+    view.trustHosts(settings.ownHosts)
     view.addScript('leaveGuard.js')
     shell()!.webView.attach(view)
     view.onTitleChange(() => showTitle())

@@ -8,6 +8,6 @@ export const findView = (id: string | undefined) =>
 /** The one that shows the app. */
 export const rootView = () => findView('root')!
 
-/** Asks the page of a web view whether the customer may leave it. One that cannot answer holds nobody. */
+/** Asks a web view's page whether the customer may leave. One that is foreign or cannot answer holds nobody. */
 export const mayLeave = (view: WebView) =>
   view.run<boolean>('new Promise(enableAlertBeforeUnload)').catch(() => true)

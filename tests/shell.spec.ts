@@ -78,6 +78,48 @@ test('an outside address opens over the app', async ({ page }) => {
   await expect(titleBar(page)).toHaveCount(0)
 })
 
+test('only own pages get the bridge and can hold the customer, whichever page led to them', async ({
+  page,
+  context,
+}) => {
+  const OWN = 'https://localhost/'
+  const FOREIGN = ['https://localhost.story.example/', 'https://story.example/']
+  await context.route(
+    url => [OWN, ...FOREIGN].includes(url.href),
+    route =>
+      route.fulfill({
+        contentType: 'text/html',
+        body: `<title>${route.request().url()}</title>
+        <script>enableAlertBeforeUnload = answer => { document.body.append('Stay'); answer(false) }</script>`,
+      }),
+  )
+  await openPhone(page)
+  const over = page.frameLocator('iframe[title=router]')
+  const shown = page.frameLocator(`iframe[title="${FOREIGN[0]}"]`).locator('body')
+  const goOn = (address: string) => shown.evaluate((_, to) => void (location.href = to), address)
+  const powers = () =>
+    shown.evaluate(() => ({
+      bridge: !!window.$h5plus,
+      scripts: document.querySelectorAll('script[src]').length,
+    }))
+
+  await leaveFor(page, FOREIGN[0])
+  await expect(over.getByRole('heading')).toHaveText(FOREIGN[0])
+  expect(await powers()).toEqual({ bridge: false, scripts: 0 })
+
+  await goOn(OWN)
+  await expect(over.getByRole('heading')).toHaveText(OWN)
+  expect(await powers()).toEqual({ bridge: true, scripts: 1 })
+  await over.getByRole('button', { name: '返回' }).click()
+  await expect(shown).toHaveText('Stay')
+
+  await goOn(FOREIGN[1])
+  await expect(over.getByRole('heading')).toHaveText(FOREIGN[1])
+  expect(await powers()).toEqual({ bridge: false, scripts: 0 })
+  await over.getByRole('button', { name: '返回' }).click()
+  await expect(over.getByRole('heading', { name: FOREIGN[1] })).toBeHidden()
+})
+
 test('the app itself never leaves its web view', async ({ page }) => {
   await openPhone(page)
   await rootFrame(page).evaluate(() => void (location.href = 'https://story.example/'))

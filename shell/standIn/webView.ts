@@ -1,3 +1,4 @@
+import { isSecure } from '@/core/address'
 import type { Drawn, Shell, TitleView, WebView } from '@/core/shell/bridge'
 import { phone } from './state'
 
@@ -32,8 +33,10 @@ export class FramedView implements WebView {
   readonly element = add('div', 'view')
   private readonly frame = add('iframe', '', this.element)
   private page?: Page
+  private met?: Document
   /** Stands for a page that a browser keeps to itself, as it does with those of other hosts. */
   private readonly substitute = add('iframe', '', this.element)
+  private trustedHosts: readonly string[] = []
   private readonly scripts: string[] = []
   private readonly listeners = new Set<(title: string) => void>()
   private readonly children: { close(): void }[] = []
@@ -70,11 +73,15 @@ export class FramedView implements WebView {
     }
   }
 
-  /** Makes the page one of the shell's: once, however often it is met. */
-  async meet(page: Page) {
-    if (page.$h5plus) return
+  private isOwn({ location: { href, hostname } }: Page) {
+    return href.startsWith(FOLDER) || (isSecure(href) && this.trustedHosts.includes(hostname))
+  }
+
+  /** Follows a page that has loaded: once, however often it is met. */
+  meet(page: Page) {
+    if (page.document === this.met) return
+    this.met = page.document
     this.page = page
-    page.$h5plus = this.shellOf(this)
     page.navigation.addEventListener('navigate', event => {
       if (!this.refused || !event.cancelable || !isWebAddress(event.destination.url)) return
       event.preventDefault()
@@ -83,6 +90,12 @@ export class FramedView implements WebView {
     const tellTitle = () => this.listeners.forEach(listener => listener(this.title))
     new page.MutationObserver(tellTitle).observe(page.document.head, { childList: true, subtree: true })
     tellTitle()
+    if (this.isOwn(page)) void this.equip(page)
+  }
+
+  /** Gives a page the bridge and the shell's scripts. */
+  private async equip(page: Page) {
+    page.$h5plus = this.shellOf(this)
     for (const file of this.scripts) {
       const script = page.document.createElement('script')
       script.src = new URL(file, FOLDER).href
@@ -106,6 +119,9 @@ export class FramedView implements WebView {
     this.element.append(view.element)
     this.children.push(view)
   }
+  trustHosts(hosts: readonly string[]) {
+    this.trustedHosts = hosts
+  }
   addScript(file: string) {
     this.scripts.push(file)
   }
@@ -113,7 +129,8 @@ export class FramedView implements WebView {
     this.refused = refused
   }
   async run<T>(script: string): Promise<T> {
-    return this.page!.eval(script)
+    if (!this.page || !this.isOwn(this.page)) throw new Error(`${this.id} shows no own page`)
+    return this.page.eval(script)
   }
   async canGoBack() {
     return !!this.page?.navigation.canGoBack

@@ -1,6 +1,10 @@
 /**
  * What the native shell does for the pages that it carries: the app, and the shell's own. It puts itself into
  * each of them as `$h5plus`, and says so with the event "shellready".
+ *
+ * Whoever has it can read the login and install code. So only an own page gets it: a file of the shell, or a
+ * page of a host that its web view trusts. That is decided at each load, by the address at which the load ends,
+ * and never holds for a frame inside the page. Every other page is foreign.
  */
 export interface Shell {
   readonly isAndroid: boolean
@@ -61,11 +65,13 @@ export interface WebView {
   setTop(top: number): void
   /** Shows another web view, or a title bar, over this one. They go when it is reloaded or closed. */
   attach(view: WebView | TitleView): void
-  /** Adds a script of the shell to every page that it loads. */
+  /** Takes the pages of these hosts, named exactly and over https, for own ones. At first it trusts none. */
+  trustHosts(hosts: readonly string[]): void
+  /** Adds a script of the shell to every own page that it loads. */
   addScript(file: string): void
   /** Loads no web address any more, and tells which one was refused. */
   refuseWebAddresses(refused: (address: string) => void): void
-  /** Runs a script in its page and gives the result, once that has settled. */
+  /** Runs a script in its page and gives the result, once that has settled. Rejects for a foreign page. */
   run<T>(script: string): Promise<T>
   canGoBack(): Promise<boolean>
   back(): void
@@ -106,7 +112,7 @@ export interface ShareCard {
 
 declare global {
   interface Window {
-    /** Absent in a plain browser. */
+    /** Absent in a plain browser, and in a foreign page. */
     $h5plus?: Shell
   }
 }
