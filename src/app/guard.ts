@@ -74,5 +74,5 @@ function openOutside(address: string) {
   const token = tokenFor(address)
   if (isSameHost(address, settings.mobileSite))
     return openAddress(withQuery(address, { cityId: useCity().userCity.code, x_stream_id: token }))
-  openAddress(token ? withQuery(address, { x_stream_id: token }) : address)
+  openAddress(withQuery(address, { x_stream_id: token }))
 }

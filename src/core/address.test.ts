@@ -36,8 +36,22 @@ describe('withQuery', () => {
     ['/a/b?k=1', '/a/b?k=1&token=t'],
     ['/a/#/p?k=1', '/a/#/p?k=1&token=t'],
     ['/a/?k=1#/p', '/a/?k=1#/p?token=t'],
+    ['/a#top', '/a?token=t#top'],
+    ['/a?k=%26#top?', '/a?k=%26&token=t#top?'],
+    ['/a#why?', '/a?token=t#why?'],
+    ['/a#/p#top', '/a#/p?token=t#top'],
   ])('%s becomes %s', (address, result) => {
     expect(withQuery(address, { token: 't', empty: '', number: 5, missing: undefined })).toBe(result)
+  })
+
+  it('lets no value add a parameter or end the query', () => {
+    const token = 'a+b &admin=1#100%25'
+    const { searchParams } = new URL(withQuery('https://m.qinghe.example/', { token }))
+    expect([...searchParams]).toEqual([['token', token]])
+  })
+
+  it('leaves an address alone when there is nothing to add', () => {
+    expect(withQuery('/a', { token: '' })).toBe('/a')
   })
 })
 

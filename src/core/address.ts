@@ -45,15 +45,20 @@ export function openAddress(address: string) {
 export const tokenFor = (address: string) => (isOwnHost(address) ? getToken() : '')
 
 /**
- * Appends parameters to an address as they are. One whose page lives behind "#/" takes them there. Empty
- * values and values that are no text are left out.
+ * Adds parameters to an address, and encodes them. One whose page lives behind "#/" takes them there; a plain
+ * fragment stays at the end. Empty values and values that are no text are left out.
  */
 export function withQuery(address: string, params: Record<string, unknown>) {
-  const pairs = Object.entries(params)
-    .filter(([, value]) => typeof value === 'string' && value !== '')
-    .map(([key, value]) => `${key}=${value}`)
-  const ownQuery = address.includes('#/') ? address.slice(address.lastIndexOf('#/')) : address
-  return address + (ownQuery.includes('?') ? '&' : '?') + pairs.join('&')
+  const query = Object.entries(params)
+    .flatMap(([key, value]) =>
+      value && typeof value === 'string' ? `${key}=${encodeURIComponent(value)}` : [],
+    )
+    .join('&')
+  if (!query) return address
+  const start = address.lastIndexOf('#/') + 1
+  const [page] = address.slice(start).split('#')
+  const end = start + page.length
+  return address.slice(0, end) + (page.includes('?') ? '&' : '?') + query + address.slice(end)
 }
 
 /** Undoes the form in which an address travels inside a link to this app. */
