@@ -48,6 +48,8 @@ export { expect }
 /** Puts timed records into the local storage before the app first starts, not again at a reload. */
 export async function remember(context: BrowserContext, records: Record<string, unknown>) {
   await context.addInitScript(entries => {
+    // a frame of another site has no storage
+    if ([...location.ancestorOrigins].some(origin => origin !== location.origin)) return
     if (!location.protocol.startsWith('http') || localStorage.getItem('remembered')) return
     localStorage.setItem('remembered', 'yes')
     for (const [key, value] of Object.entries(entries)) {

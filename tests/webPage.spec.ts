@@ -1,0 +1,65 @@
+import type { Page } from '@playwright/test'
+import { expect, open, remember, test } from './fixtures'
+
+const OWN = 'https://localhost'
+const FOREIGN = 'https://story.example'
+
+test.beforeEach(async ({ context }) => {
+  await context.route(/^https:/, route =>
+    route.fulfill({
+      contentType: 'text/html',
+      headers: route.request().url().includes('/masked')
+        ? { 'content-security-policy': 'sandbox allow-scripts' }
+        : {},
+      body: `<button onclick="try { top.location = '/taken' } catch { this.append(' refused') }">Take over</button>
+        <button onclick="parent.postMessage({ backUrlKey: true, backUrl: '${OWN}/next' }, '*')">Go on</button>`,
+    }),
+  )
+})
+
+const frame = (page: Page) => page.getByTitle('网页')
+const button = (page: Page, name: string) => frame(page).contentFrame().getByRole('button', { name })
+const scanned = (address: string) => `/webview?q=${encodeURIComponent(`${OWN}/scan?url=${address}`)}`
+
+test('a scanned link is shown whole', async ({ page }) => {
+  await open(page, scanned(`${FOREIGN}/?back_url=/a&b=1`))
+  await expect(frame(page)).toHaveAttribute('src', /^https:\/\/story.example\/\?back_url=\/a&b=1&distinctID=/)
+})
+
+test('a page in the frame cannot take the place of the app', async ({ page }) => {
+  await open(page, scanned(FOREIGN))
+  await button(page, 'Take over').click()
+  await expect(button(page, 'Take over refused')).toBeVisible()
+})
+
+for (const [sender, getsToken] of [
+  [OWN, true],
+  [FOREIGN, false],
+  [`${FOREIGN}/masked`, false],
+] as const)
+  test(`an address that ${sender} names gets ${getsToken ? 'the' : 'no'} login token`, async ({
+    page,
+    context,
+  }) => {
+    await remember(context, { login_token: 'account-1' })
+    await open(page, '/')
+    await page.waitForFunction(() => localStorage.getItem('x-stream-id-jssdk'))
+    await page.evaluate(to => (location.hash = to), scanned(sender))
+    await button(page, 'Go on').click()
+    const hasToken = async () => {
+      const shown = () =>
+        page
+          .frames()
+          .find(one => one.url().startsWith(`${OWN}/next`))
+          ?.url()
+      await expect.poll(shown).toBeTruthy()
+      return shown()!.includes('x_stream_id=')
+    }
+    expect(await hasToken()).toBe(getsToken)
+
+    // the frame is loaded anew when the customer comes back to it
+    await page.evaluate(() => (location.hash = '/protocol'))
+    await expect(frame(page)).toHaveCount(0)
+    await page.evaluate(() => history.back())
+    expect(await hasToken()).toBe(getsToken)
+  })
