@@ -11,6 +11,8 @@ interface Versions {
 }
 
 let running: Promise<void> | undefined
+/** The package that this run has fetched. The app keeps its old version until it starts anew. */
+let fetched: { version: string; isInstalled: boolean } | undefined
 
 /** Looks for a newer package of the app, installs it and offers to start anew. Who asks meanwhile waits for it. */
 export function upgradePatch() {
@@ -24,14 +26,20 @@ async function upgrade(native: Shell) {
   const installed = window._versionPatch
   if (!settings.versionFile || !settings.packages) return monitor.error('配置版本检测地址和下载地址不能为空')
   if (!installed) return monitor.error('配置版本号不能为空')
+  if (!isSecure(settings.versionFile))
+    return monitor.error(`upgrade fail: ${settings.versionFile} is not secure`)
   if (!(await abTestEnable(native))) return
 
   const reply = await fetch(settings.versionFile, { cache: 'no-store' }).catch(() => undefined)
   if (!reply?.ok) return
+  if (reply.redirected && !isSecure(reply.url))
+    return monitor.error(`upgrade fail: ${reply.url} is not secure`)
   const text = await reply.text()
   try {
     const { 'app-h5': newest, forceUpdate }: Versions = JSON.parse(text)
-    if (isNewer(newest, installed)) await install(native, newest, forceUpdate)
+    if (!isNewer(newest, installed)) return
+    if (newest !== fetched?.version) await install(native, newest, forceUpdate)
+    else if (forceUpdate && fetched.isInstalled) await offerRestart(native, true)
   } catch (failure) {
     monitor.error(`upgrade fail: ${text} ${(failure as Error).message}`)
   }
@@ -54,11 +62,17 @@ async function install(native: Shell, version: string, force = false) {
   if (!isSecure(address)) throw new Error(`${address} is not secure`)
   const { status, file } = await native.download(address)
   if (status !== 200) return monitor.error(`download fail: ${JSON.stringify(status)}`)
+  fetched = { version, isInstalled: false }
   try {
     await native.install(file)
   } catch (failure) {
     return monitor.error(`install fail: ${JSON.stringify((failure as Error).message)}`)
   }
+  fetched.isInstalled = true
+  await offerRestart(native, force)
+}
+
+async function offerRestart(native: Shell, force: boolean) {
   const answer = await native.confirm({
     content: '新版本已下载完成，是否重启应用体验新版本？',
     buttons: force ? ['确定'] : ['确定', '取消'],

@@ -1,0 +1,78 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+
+const { settings, monitor } = vi.hoisted(() => ({
+  settings: { versionFile: '', packages: '' },
+  monitor: { error: vi.fn() },
+}))
+vi.mock('./settings', () => ({ settings }))
+vi.mock('./monitor', () => ({ monitor }))
+vi.mock('./request', () => ({ post: async () => true, read: async () => true }))
+
+const native = { download: vi.fn(), install: vi.fn(), confirm: vi.fn() }
+let versions: object
+let redirect: string | undefined
+/** The app comes to the front. */
+let comeBack: () => Promise<void> | undefined
+
+beforeEach(async () => {
+  vi.resetAllMocks()
+  vi.resetModules()
+  settings.versionFile = 'https://static.example/version.json'
+  settings.packages = 'https://static.example'
+  versions = { 'app-h5': '2.0' }
+  redirect = undefined
+  native.download.mockResolvedValue({ status: 200, file: 'package' })
+  Object.assign(window, { $h5plus: native, _versionPatch: '1.0' })
+  vi.stubGlobal('fetch', async (url: string) => ({
+    ok: true,
+    url: redirect ?? url,
+    redirected: !!redirect,
+    text: async () => JSON.stringify(versions),
+  }))
+  comeBack = (await import('./upgrade')).upgradePatch
+})
+
+it.each([
+  ['the version file', () => (settings.versionFile = 'http://static.example/version.json')],
+  ['a redirected version file', () => (redirect = 'http://static.example/version.json')],
+  ['the package', () => (settings.packages = 'http://static.example')],
+])('installs nothing when %s comes over plain http', async (_, arrange) => {
+  arrange()
+  await comeBack()
+  expect(native.download).not.toHaveBeenCalled()
+  expect(monitor.error).toHaveBeenCalledWith(expect.stringContaining('is not secure'))
+})
+
+it.each([
+  ['the restart is declined', () => {}, { downloads: 1, offers: 1 }],
+  [
+    'a forced restart is dismissed',
+    () => (versions = { ...versions, forceUpdate: true }),
+    { downloads: 1, offers: 3 },
+  ],
+  [
+    'the download fails once',
+    () => native.download.mockResolvedValueOnce({ status: 500 }),
+    { downloads: 2, offers: 1 },
+  ],
+  [
+    'a forced package cannot be installed',
+    () => {
+      versions = { ...versions, forceUpdate: true }
+      native.install.mockRejectedValue(new Error('broken'))
+    },
+    { downloads: 1, offers: 0 },
+  ],
+])('fetches a version once in three returns when %s', async (_, arrange, { downloads, offers }) => {
+  arrange()
+  for (let turn = 0; turn < 3; turn++) await comeBack()
+  expect(native.download).toHaveBeenCalledTimes(downloads)
+  expect(native.confirm).toHaveBeenCalledTimes(offers)
+})
+
+it('still takes the version after the one that waits for the restart', async () => {
+  await comeBack()
+  versions = { 'app-h5': '2.1' }
+  await comeBack()
+  expect(native.download).toHaveBeenLastCalledWith('https://static.example/app-h5-2.1.wgt')
+})
