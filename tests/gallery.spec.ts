@@ -139,3 +139,78 @@ test('everything that can be tapped has a name', async ({ page }) => {
     for (const control of await controls.all()) await expect(control).toHaveAccessibleName(/\S/)
   }
 })
+
+test('a choice from a list counts at the tap or at the button', async ({ page }) => {
+  await openRoom(page, 'layers')
+  const sheet = page.getByRole('dialog')
+  const cases = [
+    { title: '点选即可', taps: ['门店太远'], result: '门店太远' },
+    { title: '确认才算', taps: ['门店太远', '关闭'], result: '请选择' },
+    // what was marked and dismissed is forgotten
+    { title: '确认才算', taps: ['确 认'], result: '请选择' },
+    { title: '确认才算', taps: ['门店太远', '其他', '确 认'], result: '其他' },
+    {
+      title: '多选即算',
+      taps: ['其他', '门店太远', '时间不合适', '门店太远', '关闭'],
+      result: '其他,时间不合适',
+    },
+  ]
+  for (const { title, taps, result } of cases) {
+    const row = page.getByRole('button', { name: title })
+    await row.click()
+    for (const name of taps) await sheet.getByText(name).or(sheet.getByLabel(name)).click()
+    await expect(sheet).toHaveCount(0)
+    await expect(row).toHaveText(title + result)
+  }
+})
+
+test('a neighbour of the front slide takes a tap, up to the last one', async ({ page }) => {
+  await openRoom(page, 'pictures')
+  const card = (number: number) => page.getByRole('button', { name: `卡片 ${number}` })
+  await card(1).scrollIntoViewIfNeeded()
+  for (const number of [2, 3, 4]) {
+    const { x, y } = (await card(number).boundingBox())!
+    await page.touchscreen.tap(x + 15, y + 100)
+    await expect
+      .poll(() =>
+        card(number)
+          .boundingBox()
+          .then(box => box!.x + box!.width / 2),
+      )
+      .toBeCloseTo(375 / 2, 0)
+  }
+})
+
+test('amounts are written as asked, and a folded row shows nothing until it is opened', async ({ page }) => {
+  await openRoom(page, 'states')
+  await expect(page.locator('.h-price')).toHaveText(['¥199起', '¥259', '¥ 389.50', '-￥30', '0.3元'])
+  await expect(page.locator('.h-badge')).toHaveText(['3', '42', '99+'])
+  const answer = page.locator('section', { hasText: 'HFoldRow' }).getByText('外婆八十岁')
+  await expect(answer).toBeHidden()
+  await tap(page, '为什么要拍全家福？')
+  await expect(answer).toBeVisible()
+})
+
+test('in every skin the roles follow the tokens, and quiet and coloured text can be read', async ({
+  page,
+}) => {
+  const luminance = (hex: string) =>
+    [0.2126, 0.7152, 0.0722].reduce((sum, weight, at) => {
+      const part = parseInt(hex.slice(1 + 2 * at, 3 + 2 * at), 16) / 255
+      return sum + weight * ((part + 0.055) / 1.055) ** 2.4
+    }, 0)
+  const colour = (name: string) =>
+    page.getByRole('main').evaluate((main, name) => getComputedStyle(main).getPropertyValue(name), name)
+  const contrast = async (text: string, ground: string) =>
+    (luminance(await colour(ground)) + 0.05) / (luminance(await colour(text)) + 0.05)
+
+  await openRoom(page, 'actions')
+  const accents = new Set()
+  for (const name of ['日常', '大师', '节日']) {
+    await page.getByRole('tab', { name }).click()
+    accents.add(await colour('--zeva-color-main'))
+    expect(await contrast('--text-quiet', '--ground')).toBeGreaterThan(4.5)
+    expect(await contrast('--accent-ink', '--accent-pale')).toBeGreaterThan(4.5)
+  }
+  expect(accents.size).toBe(3)
+})

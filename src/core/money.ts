@@ -5,3 +5,7 @@ export const round2 = (amount: number) =>
 /** Adds amounts in cents. */
 export const sumMoney = (...amounts: number[]) =>
   amounts.reduce((cents, amount) => cents + Math.round(round2(amount) * 100), 0) / 100
+
+/** The figure of an amount, for a sentence; without `decimals` it has those that it needs. Pages use `HPrice`. */
+export const moneyText = (amount: number, decimals?: number) =>
+  decimals === undefined ? String(round2(amount)) : round2(amount).toFixed(decimals)

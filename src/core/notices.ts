@@ -55,7 +55,7 @@ export interface ConfirmOptions {
   cancelColor?: string
 }
 
-export interface Dialog extends Required<ConfirmOptions> {
+export interface Dialog extends ConfirmOptions {
   id: number
   answer: (confirmed: boolean) => void
 }
@@ -71,8 +71,6 @@ export function confirm(options: ConfirmOptions): Promise<boolean> {
       confirmText: '确认',
       cancelText: '取消',
       showCancel: true,
-      confirmColor: '#48CE55',
-      cancelColor: '#000000',
       ...options,
       answer(confirmed) {
         notices.dialogs = notices.dialogs.filter(open => open !== dialog)

@@ -1,13 +1,15 @@
-import { onScopeDispose, readonly, type Ref, ref, watch } from 'vue'
+import { useIntersectionObserver } from '@vueuse/core'
+import { readonly, type Ref, ref } from 'vue'
 
 /** Tells whether the customer can see an element, and runs something each time it comes into view. */
 export function useInView(
-  element: Readonly<Ref<Element | null>>,
+  element: Readonly<Ref<HTMLElement | null>>,
   onEnter?: () => void,
   { margin = 0 }: { margin?: number } = {},
 ) {
   const inView = ref(false)
-  const observer = new IntersectionObserver(
+  useIntersectionObserver(
+    element,
     entries => {
       const now = entries.at(-1)!.isIntersecting
       if (now && !inView.value) onEnter?.()
@@ -15,14 +17,5 @@ export function useInView(
     },
     { rootMargin: `${margin}px` },
   )
-  watch(
-    element,
-    now => {
-      observer.disconnect()
-      if (now) observer.observe(now)
-    },
-    { immediate: true, flush: 'post' },
-  )
-  onScopeDispose(() => observer.disconnect())
   return readonly(inView)
 }

@@ -1,8 +1,7 @@
+import dayjs from 'dayjs'
 import { openAddress } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast } from '@/core/notices'
-import { DAY } from '@/core/storage'
-import { parseTime } from '@/core/time'
 import { openMiniProgram } from '@/studio/links/miniPrograms'
 import type { HomeOrder } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
@@ -83,7 +82,7 @@ function toOrdersInProgress() {
 const storeOf = ({ orderInfo }: HomeOrder) => orderInfo.lookPhotoAppointment.appointmentInfo ?? orderInfo
 
 /** So long after the photos were announced, the order is closed. */
-const TIME_TO_VIEW = 37 * DAY
+const DAYS_TO_VIEW = 37
 
 async function changeViewing(order: HomeOrder) {
   const { orderInfo } = order
@@ -94,7 +93,7 @@ async function changeViewing(order: HomeOrder) {
     return
   }
   const { noticeTime } = orderInfo.lookPhotoAppointment
-  if (noticeTime && parseTime(noticeTime).getTime() + TIME_TO_VIEW < Date.now())
+  if (noticeTime && dayjs(noticeTime).add(DAYS_TO_VIEW, 'day').isBefore(dayjs()))
     return toast('订单已服务完成，如需重返看片请联系门店～')
 
   const { useReservation } = await import('@/studio/reservation/store')

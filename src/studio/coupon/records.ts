@@ -1,4 +1,4 @@
-import { DAY } from '@/core/storage'
+import dayjs from 'dayjs'
 import { parseTime } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
@@ -92,8 +92,8 @@ export function toCoupon(reply: CouponReply, now: number) {
   const end = parseTime(stopUsage).getTime()
   const hasEnded = end < now
   const isOver = reply.status === 'used' || reply.status === 'abolished'
-  const daysLeft = Math.ceil((end - now) / DAY)
-  const lastsForever = new Date(end).getFullYear() > new Date(now).getFullYear() + 30
+  const daysLeft = Math.ceil(dayjs(end).diff(now, 'day', true))
+  const lastsForever = dayjs(end).year() > dayjs(now).year() + 30
 
   return {
     // the two kinds count separately

@@ -11,7 +11,7 @@ export interface LandingItem extends Jump {
   name: string
   title: string
   subheading: string
-  price: string
+  price: number
   explain: string
   /** Of a resource: a tile with text, or a picture of the strip. */
   type?: 'image_text' | 'image'
@@ -55,7 +55,7 @@ function item(reply: ItemReply, jumpContent = '', jumpAppid?: string, brand?: st
     name: reply.name ?? '',
     title: reply.title ?? '',
     subheading: reply.subheading ?? '',
-    price: String(reply.price ?? ''),
+    price: Number(reply.price) || 0,
     explain: reply.explain ?? '',
     type: reply.type,
     jumpType: reply.jumpType,

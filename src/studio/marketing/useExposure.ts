@@ -3,7 +3,7 @@ import { usePageVisible } from '@/core/navigation/stack'
 import { useInView } from '@/ui/useInView'
 
 /** Tells how many milliseconds an element was before the customer's eyes, each time it is so no longer. */
-export function useExposure(element: Readonly<Ref<Element | null>>, report: (duration: number) => void) {
+export function useExposure(element: Readonly<Ref<HTMLElement | null>>, report: (duration: number) => void) {
   const inView = useInView(element)
   const pageVisible = usePageVisible()
   let since = 0

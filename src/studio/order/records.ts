@@ -1,5 +1,5 @@
+import dayjs from 'dayjs'
 import { round2, sumMoney } from '@/core/money'
-import { parseTime } from '@/core/time'
 import { handleActivityList } from './activities'
 import { handleLookPhotoAppointment, type LookPhotoAppointment, placeOf } from './lookPhoto'
 import type { OrderLineReply, OrderReply } from './reply'
@@ -184,7 +184,7 @@ function noteOf({ service = [], jxjyService = [], upgradeService = [] }: OrderLi
 }
 
 function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {
-  const isToday = parseTime(reply.reserveTime ?? '').toDateString() === new Date().toDateString()
+  const isToday = !!reply.reserveTime && dayjs().isSame(reply.reserveTime, 'day')
   if (isToday && reply.status === 'wait_shooting') return '待签到'
   if (reply.pendingStatus === 'wait_looking') {
     if (reply.storeInfo.storeType === 'family') return '等待看片'

@@ -1,4 +1,4 @@
-import { parseTime } from '@/core/time'
+import dayjs from 'dayjs'
 import type { StoreType } from '../brands/records'
 
 /** The times that one store offers on one day. */
@@ -34,7 +34,7 @@ export const handleTimeNode = (days: DayReply[], now: number): Record<number, Re
         return { value, text: time, disabled: !reserve || value <= now, isActivityTime }
       })
       const full = list.every(({ disabled }) => disabled)
-      return [parseTime(date.slice(0, 10)).getTime(), { full, list, isStoreClose, isActivityDate }]
+      return [dayjs(date.slice(0, 10)).valueOf(), { full, list, isStoreClose, isActivityDate }]
     }),
   )
 
