@@ -1,17 +1,31 @@
-import { Refusal } from '../backend/reply'
-import { asCustomer, expect, open, test } from './fixtures'
+import type { Page } from '@playwright/test'
+import { PASSWORD } from '../backend/data/customers'
+import { customerOf } from '../backend/reply'
+import { asCustomer, expect, open, remember, test } from './fixtures'
+
+const ASK = 'GET /ab_test/isEnable'
+const SILENT_LOGIN = 'GET /user_auth/login/token'
+
+const customer = (page: Page) => page.getByTestId('customer')
+const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
+const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
+const stored = (page: Page, key: string) =>
+  page.evaluate(name => {
+    dispatchEvent(new Event('pagehide'))
+    return localStorage.getItem(name)
+  }, key)
 
 test('who is logged in stays so over a reload without a network', async ({ backend, context, page }) => {
   await asCustomer(context)
   await open(page, '/desk')
-  await expect(page.getByTestId('customer')).toHaveText('林小满')
+  await expect(customer(page)).toHaveText('林小满')
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.breakGateway(gateway)
   await page.reload()
-  await expect(page.getByTestId('customer')).toHaveText('林小满')
+  await expect(customer(page)).toHaveText('林小满')
 
   // and the next start with a network logs in again
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.mendGateway(gateway)
-  const logins = () => backend.requests.filter(({ call }) => call === 'GET /user_auth/login/token').length
+  const logins = () => backend.requests.filter(({ call }) => call === SILENT_LOGIN).length
   const before = logins()
   await page.reload()
   await expect.poll(logins).toBe(before + 1)
@@ -22,19 +36,95 @@ test('a page that needs a login sends a stranger to the login page', async ({ pa
   await expect(page).toHaveTitle('登录注册')
 })
 
-test('a login that the back end no longer knows ends at the login page', async ({
+test('a login that the back end no longer knows ends at the login page, and the next customer stays who they are', async ({
   backend,
   context,
   page,
 }) => {
   await asCustomer(context)
   await open(page, '/desk')
-  await expect(page.getByTestId('customer')).toHaveText('林小满')
-  backend.answer('GET /ab_test/isEnable', () => {
-    throw new Refusal('登录已失效', 401)
-  })
-  await page.getByRole('button', { name: 'Ask' }).click()
+  await expect(customer(page)).toHaveText('林小满')
+  await expect.poll(() => stored(page, 'shopCartTotalCount')).toBeTruthy()
+  await page.evaluate(() => localStorage.setItem('activeShopCartIds', 'hers'))
+  backend.answer(ASK, call => !!customerOf(call))
+  backend.chain.sessions.clear()
+  await tap(page, 'Ask')
   await expect(page).toHaveTitle('登录注册')
+  expect(await stored(page, 'STATE_SNAPSHOT')).not.toContain('林小满')
+  expect(await stored(page, 'activeShopCartIds')).toBe('hers')
+  expect(await stored(page, 'login_token')).toContain('account-1')
+
+  await follow(page, '#/login')
+  await page.getByPlaceholder(/密码/).fill(PASSWORD)
+  await page.getByPlaceholder('请输入手机号码').last().fill('13800000002')
+  await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+  await tap(page, '登录')
+  await tap(page, '点击完成验证')
+  await expect(page.getByRole('status')).toHaveText('登录成功')
+  expect(await stored(page, 'activeShopCartIds')).toBeNull()
+  expect(await stored(page, 'login_token')).toBeNull()
+})
+
+test('a call that is refused while the app logs in by itself is made again', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, { login_token: 'account-1', 'x-stream-id-jssdk': 'of yesterday' })
+  backend.answer(ASK, call => customerOf(call).profile.name)
+  const login = backend.hold(SILENT_LOGIN)
+  await open(page, '/desk')
+  await login.arrived
+  await Promise.all([page.waitForResponse(/isEnable/), tap(page, 'Ask')])
+  login.release()
+  await expect(page.getByTestId('answer')).toHaveText('林小满')
+  await expect(customer(page)).toHaveText('林小满')
+  await expect(page).not.toHaveTitle('登录注册')
+})
+
+for (const late of [SILENT_LOGIN, 'GET /appointment_platform/user/user/detail'])
+  test(`a sign-out holds against a late reply to ${late}`, async ({ backend, context, page }) => {
+    await asCustomer(context)
+    await open(page, '/desk')
+    await expect(customer(page)).toHaveText('林小满')
+    const held = backend.hold(late)
+    await page.reload()
+    await held.arrived
+    await tap(page, 'Sign out')
+    await expect(customer(page)).toHaveText('nobody')
+    held.release()
+    await page.waitForLoadState('networkidle')
+    await expect(customer(page)).toHaveText('nobody')
+    await expect(page).not.toHaveTitle('登录注册')
+    expect(await stored(page, 'x-stream-id-jssdk')).toBeNull()
+  })
+
+test('a link logs its customer in once, also on a tab that shows', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  backend.chain.sessions.set('his', 2).set('hers', 1)
+  await open(page, '/deskTab?xStreamId=his')
+  await tap(page, 'Follow the link')
+  await expect(customer(page)).toHaveText('陈大川')
+  await follow(page, '#/deskTab?x_stream_id=hers')
+  await expect(customer(page)).toHaveText('林小满')
+
+  await tap(page, 'Sign out')
+  await expect(customer(page)).toHaveText('nobody')
+  backend.chain.sessions.set('hers', 1)
+  await tap(page, 'Follow the link')
+  await expect(page.getByTestId('answer')).toHaveText('false')
+})
+
+test('the snapshot holds no token', async ({ backend, context, page }) => {
+  await remember(context, { temp_token: 'temp-1' })
+  await open(page, '/desk')
+  await expect(customer(page)).toHaveText('林小满')
+  backend.chain.sessions.set('secret', 1)
+  await follow(page, '#/prodDetail/blue/1001?x_stream_id=secret')
+  await expect(page).toHaveTitle('选择城市')
+  const snapshot = await stored(page, 'STATE_SNAPSHOT')
+  expect(snapshot).toContain('prodDetail')
+  expect(snapshot).not.toMatch(/secret|account-1/)
 })
 
 test('a full storage disturbs nothing', async ({ context, page }) => {
@@ -45,12 +135,13 @@ test('a full storage disturbs nothing', async ({ context, page }) => {
     }
   })
   await open(page, '/desk')
-  await expect(page.getByTestId('customer')).toHaveText('林小满')
+  await expect(customer(page)).toHaveText('林小满')
 })
 
 for (const address of ['#/desk?x_stream_id=secret&step=1', '?x_stream_id=secret#/desk?step=1'])
-  test(`a token in ${address} is gone from there at once, and the page has it`, async ({ page }) => {
+  test(`a token in ${address} is gone from there at once, and the page has it`, async ({ backend, page }) => {
     await page.goto(`/tests/pages/index.html${address}`)
     await expect(page.getByTestId('params')).toHaveText('{"x_stream_id":"secret","step":"1"}')
     expect(page.url()).not.toContain('secret')
+    expect(backend.requests.map(({ headers }) => headers.referer).join()).not.toContain('secret')
   })

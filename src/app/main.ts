@@ -5,13 +5,14 @@ import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { loadHostScripts } from '@/core/miniProgramHost'
 import { watchForErrors } from '@/core/monitor'
-import { afterNavigation, startRouter } from '@/core/navigation/appRouter'
+import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
+import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { topPage } from '@/core/navigation/stack'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
 import { useHomeContent } from '@/studio/home/content'
-import { toLogin } from '@/studio/login/login'
+import { loseLogin } from '@/studio/login/login'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
 import { guard } from './guard'
@@ -22,7 +23,7 @@ import { initAppData, refreshAppData } from './start'
 watchForErrors()
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
-whenLoginIsLost(() => void toLogin({ back: false }))
+whenLoginIsLost(loseLogin)
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 
 const app = createApp(App)
@@ -32,7 +33,7 @@ app.use(createPinia().use(snapshotPlugin))
 // most customers arrive at the home tab: its content is on its way while the app starts
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 
-const hasTokenInLink = /[?&](xStreamId|x_stream_id)=[^&#]/.test(location.href)
+const hasTokenInLink = !!loginTokenIn(launchQuery)
 // a reply that is already there comes first, and the first page is drawn with it
 setTimeout(() => {
   void startRouter(pages, guard)

@@ -1,3 +1,4 @@
+import { ignoreApiError } from '@/core/apiError'
 import { onAndroid } from '@/core/host'
 import { upgradePatch } from '@/core/upgrade'
 import { useCart } from '@/studio/cart/store'
@@ -12,25 +13,24 @@ import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
 import { useStores } from '@/studio/store/store'
 import { useUser } from '@/studio/user/store'
 
-/** A part of the start that may fail alone: the customer has seen why. */
-const quietly = (work: Promise<unknown>) => work.catch(() => {})
-
 /** What the app does at every start, beside showing its first page. */
 export async function initAppData(hasTokenInLink: boolean) {
-  void quietly(useHome().getSystemThemeConfig())
+  useHome().getSystemThemeConfig().catch(ignoreApiError)
+
+  // at once: a page whose call is refused for an old token waits for this
+  const login = tryAutoLogin(hasTokenInLink)
 
   if (onAndroid) {
     // Android would ask for the permission at once; the city page does so when it is needed
     const city = useCity()
     city.locationState = LocationState.ERROR
-    await quietly(city.fetchAllCity())
+    await city.fetchAllCity().catch(ignoreApiError)
     firstLocation.end({ location: '', code: '', name: '' })
-    await tryAutoLogin(hasTokenInLink)
   } else {
-    const position = await getLocation()
-    await Promise.all([tryAutoLogin(hasTokenInLink), getUserLocation(position)])
+    await getUserLocation(await getLocation())
   }
-  await quietly(useCart().getShopCartTotalCount())
+  await login
+  await useCart().getShopCartTotalCount().catch(ignoreApiError)
 }
 
 /** A page opened with a token in its link logs in with that one. */
@@ -46,12 +46,12 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
 /** The customer's city, with its stores and discounts. */
 async function getUserLocation(position: Position) {
   const city = useCity()
-  await quietly(city.autoLocate(position))
+  await city.autoLocate(position).catch(ignoreApiError)
   const { code } = city.currentCity()
   if (code) {
     await Promise.all([
-      quietly(useDiscountRules().getCityDiscountRules(code)),
-      quietly(useStores().getCurrentCityStores({ cityCode: code })),
+      useDiscountRules().getCityDiscountRules(code).catch(ignoreApiError),
+      useStores().getCurrentCityStores({ cityCode: code }).catch(ignoreApiError),
     ])
   }
   const { lng, lat } = position
@@ -60,7 +60,7 @@ async function getUserLocation(position: Position) {
 
 /** Each time the customer comes back to the app. */
 export function refreshAppData() {
-  void quietly(useCommunity().getContentEnvConfig())
-  void quietly(useUser().getProtocolVersion())
+  useCommunity().getContentEnvConfig().catch(ignoreApiError)
+  useUser().getProtocolVersion().catch(ignoreApiError)
   void upgradePatch()
 }

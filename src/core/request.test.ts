@@ -1,30 +1,42 @@
-import axios, { AxiosError, type AxiosResponse, type InternalAxiosRequestConfig } from 'axios'
 import { beforeEach, expect, it, vi } from 'vitest'
-import type { ApiError } from './apiError'
+import { type ApiError, Outdated } from './apiError'
+import { notices } from './notices'
+import { del, get, post, put, read, whenLoginIsLost } from './request'
+import { getToken, session, setToken } from './session'
 
 vi.mock('./monitor', () => ({ monitor: { api: vi.fn() } }))
-const sent: InternalAxiosRequestConfig[] = []
-let answer: (config: InternalAxiosRequestConfig) => Partial<AxiosResponse>
-axios.defaults.adapter = async config => {
-  sent.push(config)
-  return { status: 200, statusText: '', config, headers: {}, data: {}, ...answer(config) } as AxiosResponse
-}
-vi.stubGlobal('fetch', () => Promise.reject(new Error('no error texts')))
 
-const { request, get, post, whenLoginIsLost } = await import('./request')
-const { notices } = await import('./notices')
-const { getToken, setToken } = await import('./session')
+interface Sent {
+  url: string
+  token?: string
+  signal: AbortSignal
+}
+const sent: Sent[] = []
+let answer: (call: Sent) => Response | Promise<Response>
+vi.stubGlobal(
+  'fetch',
+  async (url: string, { headers, signal }: Sent & { headers?: Record<string, string> }) => {
+    if (url.includes('error-texts')) throw new Error('no error texts')
+    sent.push({ url, token: headers?.['X-Stream-Id'], signal })
+    return answer(sent.at(-1)!)
+  },
+)
 const loginLost = vi.fn()
 whenLoginIsLost(loginLost)
 
-const fails = (code: string) => (config: InternalAxiosRequestConfig) => {
-  throw new AxiosError('broken', code, config)
+const gives = (msg: unknown, init?: ResponseInit) => Response.json({ success: true, msg }, init)
+const refuses = (error_code: number | string, more = {}) =>
+  Response.json({ success: false, error_code, ...more })
+const FAILURES = {
+  unreachable: () => Promise.reject(new TypeError('broken')),
+  silent: ({ signal }: Sent) =>
+    new Promise<Response>((_, reject) => signal.addEventListener('abort', reject)),
+  broken: () => new Response('Bad Gateway', { status: 502 }),
 }
-const refuses =
-  (error_code: number | string, more = {}) =>
-  () => ({ data: { success: false, error_code, ...more } })
+const verbs = { get, read, post, put, del }
 
 beforeEach(() => {
+  vi.useFakeTimers()
   sent.length = 0
   notices.toast = null
   loginLost.mockClear()
@@ -32,48 +44,83 @@ beforeEach(() => {
 })
 
 it.each([
-  ['get', AxiosError.ERR_NETWORK, {}, 2],
-  ['get', AxiosError.ETIMEDOUT, {}, 2],
-  ['post', AxiosError.ERR_NETWORK, {}, 2],
-  ['post', AxiosError.ETIMEDOUT, {}, 1],
-  ['post', AxiosError.ERR_NETWORK, { once: true }, 1],
-  ['get', AxiosError.ERR_BAD_RESPONSE, {}, 1],
-  // the page was left
-  ['get', AxiosError.ECONNABORTED, {}, 1],
-] as const)('%s that fails with %s and %j is sent %d times', async (method, code, options, times) => {
-  answer = fails(code)
-  await expect(request(method, '/orders', {}, options)).rejects.toMatchObject({
-    name: 'ApiError',
-    refused: false,
-  })
-  expect(sent).toHaveLength(times)
-  expect(new Set(sent.map(({ url }) => url)).size).toBe(times)
-  expect(notices.toast?.text).toBe('网络异常，请切换网络后重试～')
+  ['get', 'unreachable', {}, 2],
+  ['get', 'silent', {}, 2],
+  ['read', 'silent', {}, 2],
+  ['get', 'unreachable', { once: true }, 1],
+  ['post', 'unreachable', {}, 1],
+  ['put', 'unreachable', {}, 1],
+  ['del', 'silent', {}, 1],
+  ['post', 'unreachable', { loginRequest: true }, 2],
+  ['post', 'silent', { loginRequest: true }, 1],
+  ['get', 'broken', {}, 1],
+] as const)(
+  '%s to a gateway that is %s, with %j, is sent %d times',
+  async (verb, failure, options, times) => {
+    answer = FAILURES[failure]
+    const outcome = verbs[verb]('/orders', {}, options).catch((error: ApiError) => [
+      error,
+      notices.toast?.text,
+    ])
+    await vi.advanceTimersByTimeAsync(40_000)
+    expect(await outcome).toMatchObject([
+      { name: 'ApiError', refused: false },
+      '网络异常，请切换网络后重试～',
+    ])
+    expect(new Set(sent.map(({ url }) => url)).size).toBe(times)
+    expect(sent).toHaveLength(times)
+  },
+)
+
+it('turns to the other gateway for every call of a path, each time, and after a write', async () => {
+  for (let round = 0; round < 2; round++) {
+    sent.length = 0
+    answer = call => (call.url === sent[0].url ? FAILURES.unreachable() : gives('ok'))
+    expect(await Promise.all([get('/orders'), get('/orders')])).toEqual(['ok', 'ok'])
+  }
+  sent.length = 0
+  await expect(post('/orders')).rejects.toThrow()
+  await expect(post('/orders')).resolves.toBe('ok')
 })
 
 it('never repeats a call of the business gateway', async () => {
-  answer = fails(AxiosError.ERR_NETWORK)
+  answer = FAILURES.unreachable
   await expect(get('bsc-guide/cart')).rejects.toThrow()
   expect(sent.map(({ url }) => url)).toEqual(['/business/bsc-guide/cart'])
 })
 
+it('writes a query as the back end reads it', async () => {
+  answer = () => gives(true)
+  await get('bsc-a', { ids: [1, 2], at: '10:00 am', q: 'a&b', no: undefined, none: null, rows: [{ id: 3 }] })
+  expect(sent[0].url).toBe(
+    '/business/bsc-a?ids%5B%5D=1&ids%5B%5D=2&at=10:00+am&q=a%26b&rows%5B0%5D%5Bid%5D=3',
+  )
+})
+
+it('takes null for absent, unless the call tells them apart', async () => {
+  const untidy = { name: null, count: 0, rows: [{ id: 1, tags: null }, null] }
+  answer = () => gives(untidy)
+  expect(await get('/a')).toStrictEqual({ count: 0, rows: [{ id: 1 }] })
+  expect(await get('/a', {}, { keepNulls: true })).toStrictEqual(untidy)
+  answer = () => gives(null)
+  expect(await get('/a')).toBeUndefined()
+})
+
 it('keeps the token of a login that only worked on the other gateway', async () => {
   setToken('old')
-  answer = config =>
-    sent.length === 1
-      ? fails(AxiosError.ERR_NETWORK)(config)
-      : { headers: { 'x-stream-id': 'new' }, data: { success: true, msg: 'ok' } }
+  answer = () =>
+    sent.length === 1 ? FAILURES.unreachable() : gives('ok', { headers: { 'x-stream-id': 'new' } })
   await expect(get('/login', {}, { loginRequest: true })).resolves.toBe('ok')
   expect(getToken()).toBe('new')
-  expect(sent.map(({ headers }) => headers['X-Stream-Id'])).toEqual([undefined, undefined])
+  expect(sent.map(({ token }) => token)).toEqual([undefined, undefined])
 })
 
 it('keeps the token to the gateways', async () => {
   setToken('secret')
-  answer = () => ({ data: { success: true } })
+  answer = () => gives(true)
   await get('/user')
   await get('https://elsewhere.example/config.json')
-  expect(sent.map(({ headers }) => headers['X-Stream-Id'])).toEqual(['secret', undefined])
+  expect(sent.map(({ token }) => token)).toEqual(['secret', undefined])
 })
 
 it.each([
@@ -84,7 +131,7 @@ it.each([
   ['/bsc-guide/check', '101201002', '101201002', false],
   ['/orders', 17, 17, true],
 ])('%s refused with %j has the code %j, toast %s', async (path, sentCode, code, toasted) => {
-  answer = refuses(sentCode, { error_msg: 'one', error_massage: 'two' })
+  answer = () => refuses(sentCode, { error_msg: 'one', error_massage: 'two' })
   const failure = await post(path).catch((error: ApiError) => error)
   expect(failure).toMatchObject({ code, message: 'two', refused: true })
   expect(!!notices.toast).toBe(toasted)
@@ -94,20 +141,38 @@ it.each(['', 'new'])(
   'asks for a login once when a token is refused, unless %j has replaced it',
   async fresh => {
     setToken('old')
-    answer = () => {
+    answer = ({ token }) => {
       if (fresh && sent.length === 2) setToken(fresh)
-      return refuses(401)()
+      return token === 'new' ? gives(true) : refuses(401)
     }
-    await Promise.allSettled([get('/user'), get('/orders')])
+    const outcomes = await Promise.allSettled([get('/user'), get('/orders')])
+    expect(outcomes.map(({ status }) => status)).toEqual(Array(2).fill(fresh ? 'fulfilled' : 'rejected'))
     expect(getToken()).toBe(fresh)
     expect(loginLost).toHaveBeenCalledTimes(fresh ? 0 : 1)
   },
 )
 
-it.each(['<html>Sign in to the Wi-Fi</html>', { status: 503, error: 'Service Unavailable' }, null])(
-  'takes %j for no answer of the back end',
-  async data => {
-    answer = () => ({ data })
+it.each([
+  ['a public read', () => get('/home'), 'for everybody'],
+  ['a read of her own', () => get('/orders'), Outdated],
+  ['a write', () => post('/home'), Outdated],
+  ['a login', () => get('/home', {}, { loginRequest: true }), Outdated],
+  ['a part of a login', () => get('/home', {}, { partOfLogin: true }), Outdated],
+])('%s that a sign-out overtakes brings nothing of the customer', async (_, call, outcome) => {
+  setToken('hers')
+  answer = ({ url }) => {
+    if (sent.length > 1) return url.endsWith('home') ? gives('for everybody') : refuses(401)
+    session.end()
+    return gives('for her', { headers: { 'x-stream-id': 'hers again' } })
+  }
+  expect(await call().catch((error: ApiError) => error.constructor)).toBe(outcome)
+  expect([getToken(), notices.toast, loginLost.mock.calls]).toEqual(['', null, []])
+})
+
+it.each(['<html>Sign in to the Wi-Fi</html>', '{"status":503,"error":"Service Unavailable"}', 'null'])(
+  'takes %s for no answer of the back end',
+  async body => {
+    answer = () => new Response(body)
     await expect(get('/user')).rejects.toMatchObject({
       refused: false,
       message: '网络异常，请切换网络后重试～',

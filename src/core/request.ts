@@ -1,25 +1,115 @@
-import axios, { AxiosError, type AxiosResponse } from 'axios'
-import { toApiError } from './apiError'
+import { type ApiError, Outdated, toApiError } from './apiError'
 import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
+import { type HttpReply, type Method, send, type Silence } from './http'
 import { monitor } from './monitor'
 import { toast } from './notices'
-import { clearToken, getToken, setToken } from './session'
+import { getToken, session, setToken } from './session'
 import { settings } from './settings'
 import { SILENT_CODES } from './silentCodes'
-
-type Method = 'get' | 'post' | 'put' | 'delete'
 
 export interface CallOptions {
   /** Logs in: goes without the old token and keeps the one that comes back. */
   loginRequest?: boolean
-  /** Creates, pays, refunds or exchanges something: never sent a second time by itself. */
-  once?: boolean
+  /** Its data say who the customer is: it neither waits for a login nor is made again for the next one. */
+  partOfLogin?: boolean
   /** Speaks for whoever this token belongs to. If it is refused, that concerns nobody else. */
   token?: string
   /** For a reply in which null and absent mean different things. */
   keepNulls?: boolean
-  signal?: AbortSignal
+}
+
+interface ReadOptions extends CallOptions {
+  /** Changes something although it looks like a read: never sent a second time by itself. */
+  once?: boolean
+}
+
+interface Call extends CallOptions {
+  method: Method
+  path: string
+  data?: object
+  /** Does no harm when it arrives twice. */
+  repeatable?: boolean
+  /** Was first made for a session that has ended: nobody hears of its failure. */
+  leftOver?: boolean
+}
+
+// Each verb gives the payload, or an `ApiError` that the customer has already been shown.
+export const get = <T>(path: string, data?: object, options?: ReadOptions) =>
+  request<T>({ ...options, method: 'GET', path, data, repeatable: !options?.once })
+/** A POST that only reads. */
+export const read = <T>(path: string, data?: object, options?: ReadOptions) =>
+  request<T>({ ...options, method: 'POST', path, data, repeatable: !options?.once })
+export const post = <T>(path: string, data?: object, options?: CallOptions) =>
+  request<T>({ ...options, method: 'POST', path, data })
+export const put = <T>(path: string, data?: object, options?: CallOptions) =>
+  request<T>({ ...options, method: 'PUT', path, data })
+export const del = <T>(path: string, data?: object, options?: CallOptions) =>
+  request<T>({ ...options, method: 'DELETE', path, data })
+
+let onLoginLost = () => {}
+/** The app says here what follows when the back end no longer knows the customer. */
+export const whenLoginIsLost = (run: () => void) => (onLoginLost = run)
+
+const isElsewhere = (path: string) => /^[a-z]+:\/\//i.test(path)
+const onBusinessGateway = (path: string) => /^\/?bsc-/.test(path)
+
+/** Makes a call for the customer of this moment, and keeps its outcome from whoever comes after them. */
+async function request<T>(call: Call): Promise<T> {
+  const isLogin = call.loginRequest || call.partOfLogin
+  // other services never learn who calls
+  const forSession = call.token === undefined && !isElsewhere(call.path)
+  const token = forSession ? getToken() : (call.token ?? '')
+  const sessionEnded = session.note()
+
+  const reply = await deliver(call, token)
+  const payload = payloadOf(call, reply)
+  const error = payload ? undefined : await failureOf(call.path, reply)
+  const isUnknown = forSession && String(error?.code) === '401'
+  if (isUnknown && !isLogin) await session.renewed()
+
+  const hasOtherToken = token !== getToken()
+  const mayAskAgain = call.repeatable && !isLogin
+  if (forSession && sessionEnded() && (isLogin || (token && hasOtherToken))) {
+    if (mayAskAgain) return request({ ...call, leftOver: true })
+    throw new Outdated()
+  }
+
+  if (payload) {
+    const fresh = call.loginRequest && (reply as HttpReply).headers.get('x-stream-id')
+    if (fresh) setToken(fresh)
+    return (call.keepNulls ? payload.value : withoutNulls(payload.value)) as T
+  }
+
+  if (isUnknown && hasOtherToken && mayAskAgain) return request(call)
+  if (call.leftOver) throw new Outdated()
+  show(error!, call.path)
+  if (isUnknown && !hasOtherToken) {
+    session.end()
+    onLoginLost()
+  }
+  throw error!
+}
+
+/** Sends a call. A main gateway that stays silent is left, and the other one gets what may be repeated. */
+async function deliver(call: Call, token: string) {
+  const { method, path, data = {}, loginRequest } = call
+  const headers = {
+    'app-key': CLIENT_PLATFORM,
+    ...(loginRequest
+      ? { 'X-Expose-Headers': 'X-Stream-Id, x-stream-id' }
+      : token && { 'X-Stream-Id': token }),
+  }
+  const sendTo = (base: string) => send(method, base + path.replace(/^\//, ''), data, headers)
+  if (isElsewhere(path)) return sendTo('')
+  if (onBusinessGateway(path)) return sendTo(settings.businessGateway)
+
+  const gateway = gateways.current()
+  const reply = await sendTo(gateway)
+  if (typeof reply === 'object') return reply
+  gateways.leave(gateway)
+  const mayRepeat = loginRequest ? reply === 'unreachable' : call.repeatable
+  return mayRepeat ? sendTo(gateways.current()) : reply
 }
 
 /** Answers that come without the envelope. */
@@ -42,116 +132,42 @@ interface Envelope {
   error_massage?: unknown
 }
 
-const client = axios.create({
-  timeout: 20_000,
-  headers: { 'app-key': CLIENT_PLATFORM },
-  // no cookie says who calls, and to look for one would hold up every call until the browser has time
-  withXSRFToken: false,
-  // else a call that ends because its page is left would look like one that took too long
-  transitional: { ...axios.defaults.transitional, clarifyTimeoutError: true },
-})
-
-let onLoginLost = () => {}
-/** The app says here what follows when the back end no longer knows the customer. */
-export const whenLoginIsLost = (run: () => void) => (onLoginLost = run)
-
-export const get = <T>(path: string, data?: object, options?: CallOptions) =>
-  request<T>('get', path, data, options)
-/** A POST that only reads. */
-export const read = <T>(path: string, data?: object, options?: CallOptions) =>
-  request<T>('post', path, data, options)
-export const post = <T>(path: string, data?: object, options?: CallOptions) =>
-  request<T>('post', path, data, options)
-export const put = <T>(path: string, data?: object, options?: CallOptions) =>
-  request<T>('put', path, data, options)
-export const del = <T>(path: string, data?: object, options?: CallOptions) =>
-  request<T>('delete', path, data, options)
-
-const onBusinessGateway = (path: string) => /^\/?bsc-/.test(path)
-
-/** Calls the back end and gives the payload, or an `ApiError` that the customer has already been shown. */
-export async function request<T>(
-  method: Method,
-  path: string,
-  data: object = {},
-  options: CallOptions = {},
-): Promise<T> {
-  const isAbsolute = /^[a-z]+:\/\//i.test(path)
-  const isBusiness = onBusinessGateway(path)
-  const base = isAbsolute ? '' : isBusiness ? settings.businessGateway : gateways.current()
-  const call = path + ((data as { status?: unknown }).status || '')
-  // other services never learn who calls
-  const token = isAbsolute ? '' : (options.token ?? getToken())
-
-  let reply: AxiosResponse
-  try {
-    reply = await client.request({
-      method,
-      url: isAbsolute ? path : base + path.replace(/^\//, ''),
-      [method === 'get' ? 'params' : 'data']: data,
-      headers: tokenHeaders(options, token),
-      signal: options.signal,
-    })
-  } catch (failure) {
-    const { code, response } = failure as AxiosError
-    if (code === AxiosError.ERR_CANCELED) throw failure
-    const timedOut = code === AxiosError.ETIMEDOUT
-    const unreachable = timedOut || code === AxiosError.ERR_NETWORK
-    if (response) report(path, response)
-
-    if (unreachable && !isAbsolute && !isBusiness && gateways.leave(base, call)) {
-      // what may have been carried out is not sent again
-      const mayRepeat = !options.once && (method === 'get' || !timedOut)
-      if (mayRepeat) return request(method, path, data, options)
-    }
-    gateways.settle(call)
-    throw await refusal(path, token, response?.data)
-  }
-
-  if (options.loginRequest) {
-    const fresh = reply.headers['x-stream-id']
-    if (fresh) setToken(fresh)
-  }
-  if (BARE_REPLIES.some(part => path.includes(part))) return reply.data as T
-  if (isEnvelope(reply.data) && reply.data.success) return reply.data.msg as T
-
-  report(path, reply)
-  gateways.settle(call)
-  throw await refusal(path, token, reply.data)
-}
-
 /** Whatever else comes back was not said by the back end, but by something on the way to it. */
 const isEnvelope = (body: unknown): body is Envelope =>
   typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
 
-function tokenHeaders({ loginRequest }: CallOptions, token: string) {
-  if (loginRequest) return { 'X-Expose-Headers': 'X-Stream-Id, x-stream-id' }
-  return token ? { 'X-Stream-Id': token } : {}
+/** Nothing when the call has failed. */
+function payloadOf({ path }: Call, reply: HttpReply | Silence) {
+  if (typeof reply !== 'object' || !reply.ok || reply.body === undefined) return
+  if (BARE_REPLIES.some(part => path.includes(part))) return { value: reply.body }
+  if (isEnvelope(reply.body) && reply.body.success) return { value: reply.body.msg }
 }
 
-/** The failure of a call, shown unless the page that meets it has its own answer. */
-async function refusal(path: string, token: string, body: unknown) {
-  const { error_code: code, error_massage, error_msg } = (body || {}) as Envelope
-  const error = await toApiError(error_massage || error_msg, code, onBusinessGateway(path), isEnvelope(body))
-  const cropFailed = body && path.startsWith(settings.cropService)
-  const text = cropFailed ? '裁剪失败、请选择原图裁剪' : error.message
-  if (!SILENT_CODES.has(error.code)) toast(text, { duration: 1500 })
-  // a token that a login has replaced meanwhile, or that is somebody else's, is no loss
-  if (String(error.code) === '401' && token === getToken()) {
-    clearToken()
-    onLoginLost()
-  }
-  return error
+/** The back end sends null for what is absent. */
+function withoutNulls(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return value ?? undefined
+  if (Array.isArray(value)) return value.filter(element => element !== null).map(withoutNulls)
+  const present = Object.entries(value).filter(([, field]) => field !== null)
+  return Object.fromEntries(present.map(([name, field]) => [name, withoutNulls(field)]))
 }
 
-function report(path: string, reply: AxiosResponse) {
+function failureOf(path: string, reply: HttpReply | Silence) {
+  if (typeof reply !== 'object') return toApiError(undefined, undefined, false, false)
+  const { msg, error_code, error_massage, error_msg } = (reply.body ?? {}) as Envelope
   monitor.api({
     api: path.split('?')[0],
     success: false,
     code: reply.status,
-    msg: JSON.stringify((reply.data as Envelope)?.msg) ?? '',
+    msg: JSON.stringify(msg) ?? '',
     time: 0,
-    traceId: reply.headers['x-trace-id'] ?? '',
+    traceId: reply.headers.get('x-trace-id') ?? '',
     sid: '',
   })
+  return toApiError(error_massage || error_msg, error_code, onBusinessGateway(path), isEnvelope(reply.body))
+}
+
+/** A failure is shown unless the page that meets it has its own answer. */
+function show({ code, message, refused }: ApiError, path: string) {
+  const cropFailed = refused && path.startsWith(settings.cropService)
+  if (!SILENT_CODES.has(code)) toast(cropFailed ? '裁剪失败、请选择原图裁剪' : message, { duration: 1500 })
 }

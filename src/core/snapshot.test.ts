@@ -18,9 +18,14 @@ async function start(saved?: object) {
     state: () => ({ base: {} as { id?: number }, tips: 'none', rules: [] as number[] }),
     snapshot: { restore: ['base', 'rules'] },
     userFields: ['base'],
-    userStorage: ['cart'],
   })
-  return { user: useUser(), ...snapshot }
+  const useCart = defineStore('cart', {
+    state: () => ({ entries: [] as number[], discounts: [] as number[], token: '' }),
+    snapshot: { restore: ['entries', 'discounts'], conceal: () => ({ token: '' }) },
+    userFields: ['entries'],
+    userStorage: ['checked'],
+  })
+  return { user: useUser(), useCart, ...snapshot }
 }
 
 beforeEach(() => localStorage.clear())
@@ -34,15 +39,22 @@ it('finds again what a store restores, and keeps what nobody has asked for', asy
   expect(read()).toEqual({ user: { base: { id: 1 }, tips: 'none', rules: [2] }, photo: { album: [1] } })
 })
 
-it('takes a customer out of the stores, the storage and the slices that were never opened', async () => {
-  const { user, resetUserFields } = await start({
-    user: { base: { id: 1 }, rules: [3] },
-    photo: { album: [1] },
-  })
-  localStorage.setItem('cart', 'theirs')
-  resetUserFields()
+it.each([
+  ['resetUserFields', 'theirs'],
+  ['forgetUser', null],
+] as const)('%s takes what is the customer’s from stores that are not open, too', async (reset, record) => {
+  const before = await start({ user: { base: { id: 1 }, rules: [3] }, unheardOf: { album: [1] } })
+  before.useCart().$patch({ entries: [1], discounts: [2], token: 'secret' })
+  localStorage.setItem('checked', 'theirs')
   hide()
-  expect(user.$state).toEqual({ base: {}, tips: 'none', rules: [3] })
-  expect(localStorage.getItem('cart')).toBeNull()
-  expect(read()).toEqual({ user: { base: {}, tips: 'none', rules: [3] } })
+  expect(read().cart).toEqual({ entries: [1], discounts: [2], token: '' })
+
+  const now = await start()
+  now[reset]()
+  hide()
+  expect(read()).toEqual({
+    user: { base: {}, tips: 'none', rules: [3] },
+    cart: { discounts: [2], token: '' },
+  })
+  expect(localStorage.getItem('checked')).toBe(record)
 })

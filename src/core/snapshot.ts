@@ -1,14 +1,20 @@
 import type { PiniaPluginContext, StateTree, Store } from 'pinia'
 import { HOUR, storage } from './storage'
+import { type UserData, userData } from './userData'
 
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the parameters are those of the library
   export interface DefineStoreOptionsBase<S extends StateTree, Store> {
-    /** The store is part of the snapshot. Of its fields the next start restores these; the others start anew. */
-    snapshot?: { restore: readonly (keyof S)[] }
+    /** The store is part of the snapshot. */
+    snapshot?: {
+      /** The next start restores these fields; the others start anew. */
+      restore: readonly (keyof S)[]
+      /** What is written in the place of fields that hold a secret. */
+      conceal?: (state: S) => Partial<S>
+    }
     /** Fields that belong to the customer who is logged in, and go when they go. */
     userFields?: readonly (keyof S)[]
-    /** Keys of the local storage that go with them. */
+    /** Keys of the local storage that go when they sign out, or when another customer logs in. */
     userStorage?: readonly string[]
   }
 }
@@ -20,25 +26,17 @@ type Slices = Record<string, StateTree>
 /** Slices of stores that this run has not opened yet. They are written back unread. */
 let unread: Slices = storage.get<{ value?: Slices }>(KEY)?.value ?? {}
 
-interface Member {
-  store: Store
-  isSaved: boolean
-  initial: () => StateTree
-  userFields: readonly string[]
-  userStorage: readonly string[]
-}
-const members = new Set<Member>()
-
-interface Options {
+interface Options extends Partial<UserData> {
   state?: () => StateTree
-  snapshot?: { restore: readonly string[] }
-  userFields?: readonly string[]
-  userStorage?: readonly string[]
+  snapshot?: { restore: readonly string[]; conceal?: (state: StateTree) => StateTree }
 }
+
+const members = new Map<Store, Options>()
 
 export function snapshotPlugin({ store, options }: PiniaPluginContext) {
-  const { state: initial = () => ({}), snapshot, userFields = [], userStorage = [] } = options as Options
-  members.add({ store, isSaved: !!snapshot, initial, userFields, userStorage })
+  const { snapshot, userFields = [], userStorage = [] } = options as Options
+  members.set(store, options as Options)
+  if (snapshot || userStorage.length) userData.declare(store.$id, { userFields, userStorage })
   if (!snapshot) return
 
   const slice = unread[store.$id]
@@ -67,29 +65,38 @@ function write() {
   if (!scheduled) return
   scheduled = false
   const value: Slices = { ...unread }
-  for (const { store, isSaved } of members) if (isSaved) value[store.$id] = store.$state
+  for (const [{ $id, $state }, { snapshot }] of members)
+    if (snapshot) value[$id] = { ...$state, ...snapshot.conceal?.($state) }
   storage.set(KEY, { value }, 2 * HOUR)
 }
 
 addEventListener('pagehide', write)
 document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && write())
 
-/** Clears what belongs to the customer who leaves, in every store. */
+/** Clears the fields that belong to the customer, in every store, opened or not. Their stored records stay. */
 export function resetUserFields() {
-  // nobody can tell yet whose data these are
-  unread = {}
-  for (const { store, initial, userFields, userStorage } of members) {
-    userStorage.forEach(storage.remove)
-    if (userFields.length)
-      store.$patch((state: StateTree) => Object.assign(state, pick(initial(), userFields)))
+  for (const [id, slice] of Object.entries(unread)) {
+    const declared = userData.of(id)
+    // of a slice without a note nobody can tell whose data it holds
+    if (!declared) delete unread[id]
+    else for (const field of declared.userFields) delete slice[field]
   }
+  for (const [store, { state, userFields }] of members)
+    if (state && userFields) store.$patch((now: StateTree) => Object.assign(now, pick(state(), userFields)))
   schedule()
+}
+
+/** Clears all that belongs to the customer, their stored records included. */
+export function forgetUser() {
+  userData.storageKeys().forEach(key => storage.remove(key))
+  userData.belongTo(undefined)
+  resetUserFields()
 }
 
 /** Empties the local storage, and the stores with it: their next change would write the old data back. */
 export function forgetEverything() {
   unread = {}
-  for (const { store, initial } of members)
-    store.$patch((state: StateTree) => Object.assign(state, initial()))
   storage.clear()
+  userData.belongTo(undefined)
+  for (const [store, { state }] of members) store.$patch((now: StateTree) => Object.assign(now, state?.()))
 }

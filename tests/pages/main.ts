@@ -6,6 +6,13 @@ const desk = () => import('./Desk.vue')
 const ownPages = [
   { page: '/tests/desk', title: 'Desk', screen: desk, routes: [{ name: 'desk', alias: '/desk' }] },
   {
+    page: '/tests/deskTab',
+    title: 'Desk tab',
+    tab: true,
+    screen: desk,
+    routes: [{ name: 'deskTab', alias: '/deskTab' }],
+  },
+  {
     page: '/tests/privateDesk',
     title: 'Private desk',
     screen: desk,

@@ -1,5 +1,6 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { isGuarded, mayLeave } from './leaveGuard'
+import { LINK_TOKENS, takeTokensFromAddress, withoutTokens } from './linkTokens'
 import { showPage, topPage } from './stack'
 import {
   addressOf,
@@ -20,19 +21,19 @@ import { finishWechatReturn } from './wechatReturn'
 export type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
 export type Redirect = { name: RouteName; params?: Params }
 
-// the router starts from the address that this leaves
+// the router starts from the address that these two leave
 finishWechatReturn()
+/** What came with the app's address or was taken out of one, for the next page that opens. */
+export const launchQuery: PageParams = readQuery({
+  ...takeTokensFromAddress(),
+  ...Object.fromEntries(new URLSearchParams(location.search)),
+})
+
 const history = createWebHashHistory()
 const router = createRouter({ history, routes: [{ path: '/:address(.*)*', component: {} }] })
 
 /** How many pages of the app lie below the one on the screen. The history remembers it over a reload. */
 let depth = 0
-
-/** Tokens that log a customer in: they leave the address at once, and the next page gets them. */
-const TOKENS = ['x_stream_id', 'xStreamId', 'temp_token']
-
-/** What came with the app's address or was taken out of one, for the next page that opens. */
-export const launchQuery: PageParams = readQuery(Object.fromEntries(new URLSearchParams(location.search)))
 
 function readQuery(query: Record<string, unknown>): PageParams {
   const single = (value: unknown) => toValue(String((Array.isArray(value) ? value[0] : value) ?? ''))
@@ -93,21 +94,7 @@ function unwind() {
   })
 }
 
-/** Takes the tokens out of the query before the "#", too: it would go with every request as its referrer. */
-function hideTokens() {
-  const query = new URLSearchParams(location.search)
-  if (!TOKENS.some(key => query.has(key))) return
-  TOKENS.forEach(key => query.delete(key))
-  const rest = String(query)
-  window.history.replaceState(
-    window.history.state,
-    '',
-    location.pathname + (rest && `?${rest}`) + location.hash,
-  )
-}
-
 export async function startRouter(pages: readonly PageRow[], guard: Guard) {
-  hideTokens()
   setPageTable(pages)
 
   router.beforeEach(async to => {
@@ -119,12 +106,17 @@ export async function startRouter(pages: readonly PageRow[], guard: Guard) {
       return false
     }
 
-    const tokens = TOKENS.filter(key => to.query[key])
+    const tokens = LINK_TOKENS.filter(key => to.query[key])
     if (tokens.length) {
       Object.assign(launchQuery, readQuery(Object.fromEntries(tokens.map(key => [key, to.query[key]]))))
-      const query = Object.fromEntries(Object.entries(to.query).filter(([key]) => !TOKENS.includes(key)))
       const alreadyShown = tokens.some(key => location.hash.includes(key))
-      return { path: to.path, query, ...(alreadyShown && { replace: true }) }
+      // forced, since the page may be the one that shows
+      return {
+        path: to.path,
+        query: withoutTokens(to.query),
+        force: true,
+        ...(alreadyShown && { replace: true }),
+      }
     }
 
     const decision = await guard(destinationOf(to))

@@ -1,4 +1,5 @@
 import { computed, inject, type InjectionKey, shallowReactive, shallowRef, watch } from 'vue'
+import { loginTokenIn } from './linkTokens'
 import type { Destination, PageParams, PageRow } from './table'
 
 /** A page that has been opened and not left. While another one covers it, it stays as it is. */
@@ -52,7 +53,7 @@ export function showPage({ row, route, params, address }: Destination, depth: nu
     routeTitle: route?.title ?? row.title,
   }
   const page = alive?.page ?? shallowReactive({ ...opened, id: ++lastId, row, title: row.title })
-  if (alive && page.address !== address) Object.assign(page, opened)
+  if (alive && (page.address !== address || loginTokenIn(params))) Object.assign(page, opened)
 
   // the order stays as it is: an element that moves in the document loses its scroll position
   const kept = entries.value.filter(

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
+import { withoutTokens } from '@/core/navigation/linkTokens'
 import type { Params } from '@/core/navigation/table'
 import { MINUTE, storage } from '@/core/storage'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
@@ -36,7 +37,12 @@ export const useCity = defineStore('city', {
     filterCity: false,
     availableCity: [],
   }),
-  snapshot: { restore: ['allCity', 'locationState', 'location', 'autoCity', 'userCity', 'cityBackPage'] },
+  snapshot: {
+    restore: ['allCity', 'locationState', 'location', 'autoCity', 'userCity', 'cityBackPage'],
+    conceal: ({ cityBackPage: { name, query } }) => ({
+      cityBackPage: { name, query: query && withoutTokens(query) },
+    }),
+  },
 
   getters: {
     locating: state => state.locationState === LocationState.PENDING,

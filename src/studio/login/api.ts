@@ -1,8 +1,10 @@
 import { ACCOUNT_BRAND } from '@/core/host'
 import { get, post, read } from '@/core/request'
+import { getToken } from '@/core/session'
 
 const brand = ACCOUNT_BRAND
 const loginRequest = { loginRequest: true }
+const partOfLogin = { partOfLogin: true }
 
 /** Proves that a captcha was solved. */
 export interface CaptchaProof {
@@ -36,12 +38,13 @@ export const loginByTokenTypeApi = (params: CaptchaProof & { tempToken: string |
 export const loginByTokenApi = (token: string) =>
   get<void>('/user_auth/login/token', { token, brand }, loginRequest)
 export const getTokenByTempTokenApi = (tempToken: string) =>
-  get<string>('/user_auth/getTokenByTemp', { brand, temp_token: tempToken })
-export const getOpenIdApi = (token: string) => read<string>('/user_auth/getOpenIdByToken', { token, brand })
+  get<string>('/user_auth/getTokenByTemp', { brand, temp_token: tempToken }, partOfLogin)
+export const getOpenIdApi = (token: string) =>
+  read<string>('/user_auth/getOpenIdByToken', { token, brand }, partOfLogin)
 export const getOpenIdByTempApi = (tempToken: string) =>
-  get<{ openId: string }>('/user_auth/getWxSessionByTemp', { tempToken })
+  get<{ openId: string }>('/user_auth/getWxSessionByTemp', { tempToken }, partOfLogin)
 export const logoutApi = (token: Partial<CaptchaProof>) =>
-  post<void>('/user_auth/logout_by_token', { brand, ...token })
+  post<void>('/user_auth/logout_by_token', { brand, ...token }, { token: getToken() })
 export const setPasswordApi = (password: string) =>
   post<void>('/appointment_platform/user/user/change_password_direct', { password })
 export const forgetPasswordApi = (phone: string, captcha: string, password: string) =>

@@ -1,7 +1,8 @@
 import { openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
-import { ApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
+import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refresh'
 import { onPageShow, usePage } from '@/core/navigation/stack'
 import { asFlag, type PageParams } from '@/core/navigation/table'
@@ -33,17 +34,17 @@ const METHODS = {
 export async function finishLogin(method: keyof typeof METHODS, login: () => Promise<unknown>) {
   const track = (is_success: boolean, fail_reason: string) =>
     sensors.track('loginResult', { register_method: method, is_success, fail_reason })
+  const isHere = presence()
   try {
     await withLoading('登录中...', async () => {
       await login()
       const user = await useAuth().getUserInfo()
       sensors.login(user.id)
       // a missing count does not undo a login
-      await useCart()
-        .getShopCartTotalCount()
-        .catch(() => {})
+      await useCart().getShopCartTotalCount().catch(ignoreApiError)
     })
   } catch (failure) {
+    ignoreApiError(failure)
     const reason = failure instanceof ApiError ? failure.message : ''
     track(false, reason)
     // the number that the carrier does not know gets an SMS instead
@@ -53,7 +54,7 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
   track(true, '')
   void refreshData.trigger()
   const { success, pages } = METHODS[method]
-  toastThen(success, () => void leaveLogin(pages), { duration: 1000 })
+  if (isHere()) toastThen(success, () => void leaveLogin(pages), { duration: 1000 })
   return true
 }
 

@@ -1,11 +1,11 @@
 import { sensors } from '@/core/analytics'
-import { ApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
 import type { Params, RouteName } from '@/core/navigation/table'
 import { toast, withLoading } from '@/core/notices'
-import { getToken, setToken } from '@/core/session'
+import { getToken, session, setToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
 import { forgetEverything } from '@/core/snapshot'
@@ -21,15 +21,25 @@ export function toLogin(params?: Params) {
   return appRouter.push('welcome', params)
 }
 
+/** The back end no longer knows the customer. Their account token stays, so that a silent login can run. */
+export function loseLogin() {
+  useAuth().dropUser()
+  useUser().showLoginTip = true
+  void toLogin({ back: false })
+}
+
 let running: Promise<boolean> | undefined
+
+/** The silent login that is on its way, if one is. */
+export const runningLogin = () => running
 
 /**
  * Logs in without the customer's help, once for all who ask at the same time. A login token that is still
  * at hand serves a caller who accepts one that nobody has checked yet.
  */
 export async function silentLogin({ acceptToken = false } = {}): Promise<boolean> {
-  running ??= useAuth()
-    .loginByToken()
+  running ??= session
+    .renew(useAuth().loginByToken())
     .then(worked => worked && enter())
     .finally(() => (running = undefined))
   return (await running) || (acceptToken && !!tokenAtHand() && enter())
@@ -42,7 +52,8 @@ async function enter() {
     sensors.login(user.id)
     sensors.track('loginResult', { register_method: '自动登录', is_success: true, fail_reason: '' })
     return true
-  } catch {
+  } catch (failure) {
+    ignoreApiError(failure)
     return false
   }
 }
@@ -54,20 +65,22 @@ function tokenAtHand() {
   return bridge ? bridge.xStreamId : getToken()
 }
 
+/**
+ * Inside WeChat, logs a stranger in without the login pages: true when that worked, or when they are on the way
+ * to WeChat's own sign-in. False when nothing was done.
+ */
+export async function checkAuth() {
+  if (useUser().isLoggedIn || !inWechat) return false
+  if (!(await withLoading('登录中', silentLogin))) return askWechat()
+  useCart().getShopCartTotalCount().catch(ignoreApiError)
+  return true
+}
+
 /** True when somebody is logged in. Otherwise the customer is on the way to log in. */
 export async function ensureLogin(): Promise<boolean> {
-  if (useUser().isLoggedIn) return true
-  if (inWechat) {
-    if (await withLoading('登录中', silentLogin)) {
-      useCart()
-        .getShopCartTotalCount()
-        .catch(() => {})
-      return true
-    }
-    if (askWechat()) return false
-  }
-  void toLogin()
-  return false
+  const user = useUser()
+  if (!user.isLoggedIn && !(await checkAuth())) void toLogin()
+  return user.isLoggedIn
 }
 
 /**

@@ -1,8 +1,8 @@
 import { defineStore } from 'pinia'
-import { ApiError } from '@/core/apiError'
-import { clearToken, setToken } from '@/core/session'
+import { ApiError, ignoreApiError } from '@/core/apiError'
+import { session, setToken } from '@/core/session'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
-import { resetUserFields } from '@/core/snapshot'
+import { forgetUser, resetUserFields } from '@/core/snapshot'
 import { DAY, storage } from '@/core/storage'
 import { useCart } from '../cart/store'
 import { fetchUserInfo } from '../user/api'
@@ -49,7 +49,7 @@ export const useAuth = defineStore('auth', {
     /** The address that asked for a login. */
     rejectRouter: '',
   }),
-  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'] },
+  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], conceal: () => ({ token: '' }) },
   userFields: ['loginCode', 'userAuthInfo'],
 
   actions: {
@@ -87,6 +87,7 @@ export const useAuth = defineStore('auth', {
         this.stashToken({ token })
         return token
       } catch (failure) {
+        ignoreApiError(failure)
         // a WeChat identity without an account is joined to the one that logs in next
         const isUnbound = failure instanceof ApiError && failure.code === TOKEN_NOT_BIND
         if (!isUnbound) storage.remove('temp_token')
@@ -105,8 +106,9 @@ export const useAuth = defineStore('auth', {
           (token && (await getOpenIdApi(token))) || (temp && (await getOpenIdByTempApi(temp)).openId) || ''
         user.merge({ base: { openId }, member: {} })
         this.userAuthInfo.openId = openId
-      } catch {
+      } catch (failure) {
         // asked again after the next login
+        ignoreApiError(failure)
       }
     },
 
@@ -118,34 +120,38 @@ export const useAuth = defineStore('auth', {
         await loginByTokenApi(token)
         return true
       } catch (failure) {
+        ignoreApiError(failure)
         // without an answer the token may still be good
         if (failure instanceof ApiError && failure.refused) this.clearAccountToken()
         return false
       }
     },
 
-    loginByPass({ password: pass, ...params }: CaptchaProof & { phone: string; password: string }) {
-      return this.interactiveLogin(async temp => {
-        await loginByPassApi({ ...params, pass, ...(temp && { tempToken: temp }) })
-        void this.getTokenByTemp()
-      })
+    async loginByPass({ password: pass, ...params }: CaptchaProof & { phone: string; password: string }) {
+      await this.interactiveLogin(temp =>
+        loginByPassApi({ ...params, pass, ...(temp && { tempToken: temp }) }),
+      )
+      void this.getTokenByTemp()
     },
-    loginByCaptcha({ phone, captcha }: { phone: string; captcha: string }) {
-      return this.interactiveLogin(async temp => {
-        await loginByPhoneApi({ phone, caption: captcha, ...(temp && { temp_token: temp }) })
-        void this.getTokenByTemp()
-      })
+    async loginByCaptcha({ phone, captcha }: { phone: string; captcha: string }) {
+      await this.interactiveLogin(temp =>
+        loginByPhoneApi({ phone, caption: captcha, ...(temp && { temp_token: temp }) }),
+      )
+      void this.getTokenByTemp()
     },
-    loginByOnePass(params: { phone: string; processId: string; accessCode: string }) {
-      return this.interactiveLogin(async temp => {
-        const account = await loginByOnePassApi(params)
-        await loginByTokenTypeApi({ ...account, tempToken: temp })
-        this.stashToken(account)
+    async loginByOnePass(params: { phone: string; processId: string; accessCode: string }) {
+      const account = await this.interactiveLogin(async temp => {
+        const proof = await loginByOnePassApi(params)
+        await loginByTokenTypeApi({ ...proof, tempToken: temp })
+        return proof
       })
+      this.stashToken(account)
     },
-    async interactiveLogin(login: (tempToken: string | null) => Promise<void>) {
+    async interactiveLogin<T>(login: (tempToken: string | null) => Promise<T>) {
       try {
-        await login(tempToken())
+        const result = await login(tempToken())
+        this.handOver()
+        return result
       } catch (failure) {
         if (failure instanceof ApiError && failure.code === TEMP_TOKEN_TIME_OUT) {
           storage.remove('temp_token')
@@ -160,35 +166,54 @@ export const useAuth = defineStore('auth', {
       const user = await useUser().getUserInfo()
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
-      void loadCoupons().catch(() => {}) // whoever needs them asks again
+      loadCoupons().catch(ignoreApiError) // whoever needs them asks again
       return user
     },
 
     async userSignOut() {
       const { token, tokenType } = this.accountToken()
-      await logoutApi({ ...(token && { token }), ...(tokenType && { tokenType }) })
+      await logoutApi({ ...(token && { token }), ...(tokenType && { tokenType }) }).catch(failure => {
+        // whom the back end no longer knows is signed out there already
+        if (!(failure instanceof ApiError && failure.code === 401)) throw failure
+      })
       this.resetUser()
       useUser().showLoginTip = true
     },
 
     /** The one reset of everything that belongs to a customer, tokens included. */
-    resetUser({ keepTempToken = false } = {}) {
-      resetUserFields()
-      if (!keepTempToken) storage.remove('temp_token')
+    resetUser() {
+      session.end()
+      forgetUser()
+      storage.remove('temp_token')
       this.clearAccountToken()
-      clearToken()
+    },
+
+    /**
+     * The session is over and the customer no longer counts as logged in. Their stored records stay until it is
+     * known who comes next: mostly they themselves.
+     */
+    dropUser() {
+      if (useUser().isLoggedIn) resetUserFields()
+    },
+
+    /** A login token of perhaps somebody else has been set: nothing may lead back to the customer before. */
+    handOver() {
+      session.end({ keepToken: true })
+      this.clearAccountToken()
+      this.dropUser()
     },
 
     /** Logs in with the token of a link. One that does not work changes nothing. */
     async loginByXStreamId(token: string) {
-      await fetchUserInfo({ token })
-      this.resetUser({ keepTempToken: true })
-      setToken(token)
+      await session.renew(
+        fetchUserInfo({ token }).then(() => {
+          setToken(token)
+          this.handOver()
+        }),
+      )
       await this.getTokenByTemp()
       await this.getUserInfo()
-      await useCart()
-        .getShopCartTotalCount()
-        .catch(() => {})
+      await useCart().getShopCartTotalCount().catch(ignoreApiError)
       return true
     },
   },

@@ -1,5 +1,7 @@
 import { defineStore } from 'pinia'
-import { resetUserFields } from '@/core/snapshot'
+import { session } from '@/core/session'
+import { forgetUser } from '@/core/snapshot'
+import { userData } from '@/core/userData'
 import {
   agreeProtocolVersionApi,
   fetchConsumeStore,
@@ -55,7 +57,12 @@ export const useUser = defineStore('user', {
     async getUserInfo() {
       const user = await fetchUserInfo()
       // who logs in after another customer finds nothing of theirs
-      if (this.base.id && this.base.id !== user.base.id) resetUserFields()
+      const before = this.base.id ?? userData.owner()
+      if (before && before !== user.base.id) {
+        session.end({ keepToken: true })
+        forgetUser()
+      }
+      userData.belongTo(user.base.id)
       this.merge(user)
       this.giftCardMoney = user.base.giftCardMoney
       this.getUserMoney().catch(() => {})

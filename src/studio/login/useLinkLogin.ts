@@ -1,0 +1,41 @@
+import { watch } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
+import { loginTokenIn } from '@/core/navigation/linkTokens'
+import { usePage } from '@/core/navigation/stack'
+import { getToken } from '@/core/session'
+import { useUser } from '../user/store'
+import { runningLogin, silentLogin } from './login'
+import { useAuth } from './store'
+
+/** Each token has one try: one that was used does not undo a later sign-out. */
+const tries = new Map<string, Promise<unknown>>()
+
+/**
+ * For a page that needs the customer although its route asks for no login. It awaits the answer before its
+ * first call for them, and learns whether somebody is logged in: by the token of its link, or silently.
+ */
+export function useLinkLogin() {
+  const page = usePage()
+  const user = useUser()
+
+  async function linkLogin() {
+    const token = loginTokenIn(page.params)
+    if (token && !tries.has(token)) {
+      const isCurrent = token === getToken()
+      tries.set(
+        token,
+        isCurrent ? Promise.resolve() : useAuth().loginByXStreamId(token).catch(ignoreApiError),
+      )
+    }
+    if (token) await tries.get(token)
+    await (user.isLoggedIn ? runningLogin() : silentLogin({ acceptToken: !!getToken() }))
+    return user.isLoggedIn
+  }
+
+  // a tab lives on, and a new link may lead to it while it shows
+  watch(
+    () => loginTokenIn(page.params),
+    token => token && linkLogin(),
+  )
+  return linkLogin
+}
