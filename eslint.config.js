@@ -61,7 +61,9 @@ export default typescript.config(
   prettier,
   {
     files: ['**/*.{ts,vue}'],
-    languageOptions: { parserOptions: { parser: typescript.parser } },
+    languageOptions: {
+      parserOptions: { parser: typescript.parser, projectService: true, extraFileExtensions: ['.vue'] },
+    },
     plugins: { 'import-x': imports },
     settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
     rules: {
@@ -70,6 +72,9 @@ export default typescript.config(
       'import-x/no-cycle': 'error',
       'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
+      // of the rules that need types, only those that find faults: each of them costs time
+      '@typescript-eslint/no-floating-promises': 'error',
+      '@typescript-eslint/await-thenable': 'error',
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
     },

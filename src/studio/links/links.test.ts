@@ -64,7 +64,7 @@ it.each([
 })
 
 it('opens a product link in the app, with the places that it leaves out', () => {
-  openLink('https://m.qinghe.example/#/prodDetail/blue/12?f=1')
+  void openLink('https://m.qinghe.example/#/prodDetail/blue/12?f=1')
   expect(went).toEqual([
     ['prodDetail', { brand: 'blue', showPid: '12', pickPid: undefined, storeId: undefined }],
   ])
