@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
+import { lightStart } from './build/lightStart.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
 
 /** Whatever begins so is the back end's, also while Vite serves the app. */
@@ -27,7 +28,7 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), icons({ compiler: 'vue3' })],
+  plugins: [vue(), icons({ compiler: 'vue3' }), lightStart(at('index.html'))],
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem] } },
   build: {

@@ -2,7 +2,8 @@ import { isEmptyObject, sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
 import { BRANDS, type StoreType } from '../brands/records'
 import type { PriceSource } from '../price/records'
-import { type ReserveProduct, serviceText } from '../reservation/records'
+import type { ReserveProduct } from '../reservation/records'
+import { serviceText } from '../sku/records'
 
 /** The lines that have a cart, in the order of its tabs. */
 export const CART_BRANDS = BRANDS.flatMap(({ code, name = '', cartLabel }) =>

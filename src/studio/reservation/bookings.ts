@@ -4,6 +4,7 @@ import { handleShopCartData, type Product, type ShopCartProd } from '../olderCat
 import { priceNodes } from '../price/price'
 import type { CartItem } from '../price/records'
 import { chosenOffers, chosenSkus, type SelectedItem, toCartItems } from '../sku/chosen'
+import { serviceText } from '../sku/records'
 import type { Selection } from '../sku/selection'
 import type { Store } from '../store/records'
 import {
@@ -12,7 +13,6 @@ import {
   type ReserveOrder,
   type ReserveProduct,
   type ReserveService,
-  serviceText,
 } from './records'
 
 /** What the customer has chosen in the option sheet; a slot of a package says which one it fills. */

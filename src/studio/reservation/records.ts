@@ -80,10 +80,3 @@ export const newReserveOrder = (
 
 /** Products of a sub-package are booked together, as one. */
 export const isStandalone = ({ isEntity, subPackageId }: CartItem) => !isEntity && !subPackageId
-
-/** What was chosen beside the product: "妆发、服装". Retail articles have lines of their own. */
-export const serviceText = (services: Pick<ReserveService, 'isEntity' | 'name'>[]) =>
-  services
-    .filter(({ isEntity, name }) => !isEntity && name)
-    .map(({ name }) => name)
-    .join('、')
