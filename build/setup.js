@@ -20,5 +20,5 @@ if (process.argv.includes('--browser') && !chromiumPath()) {
     process.exit(1)
   }
   run('apt-get', 'update')
-  run('apt-get', 'install', '--yes', 'chromium')
+  run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium', 'fonts-wqy-microhei')
 }
