@@ -81,6 +81,13 @@ export async function open(page: Page, address: string) {
   )
 }
 
+/** Reads a toast, and skips the time for which it stays. The test has called `page.clock.install()`. */
+export async function readToast(page: Page, text: string) {
+  const toast = page.getByRole('status').filter({ hasText: text })
+  await expect(toast).toHaveText(text)
+  await page.clock.fastForward(2000)
+}
+
 /** An app that runs from files has the address of its back end built in: it gets this one. */
 export const connect = (context: BrowserContext, backend: Backend) =>
   context.route(`${STAND_IN}/**`, route =>

@@ -45,13 +45,19 @@ test('a question is answered by its buttons, and by Escape with no', async ({ pa
 })
 
 test('a dialog that waits for its work cannot be confirmed twice', async ({ page }) => {
+  await page.clock.install()
   await openRoom(page, 'layers')
   await tap(page, '确认并等待')
   const dialog = page.getByRole('dialog', { name: '注销账号' })
   const confirm = dialog.getByRole('button', { name: '注销' })
+  await confirm.hover()
+  await page.clock.pauseAt(Date.now() + 60_000)
   await confirm.click()
   await expect(confirm).toHaveAttribute('aria-busy', 'true')
   await confirm.click()
+  await page.clock.runFor(1500)
+  await expect(page.getByRole('status')).toHaveText('确认了 1 次')
+  await page.clock.resume()
   await expect(dialog).toHaveCount(0)
 })
 

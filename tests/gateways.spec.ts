@@ -1,4 +1,6 @@
-import { asCustomer, expect, open, test } from './fixtures'
+import { asCustomer, expect, open, readToast, test } from './fixtures'
+
+test.beforeEach(({ page }) => page.clock.install())
 
 const CALL = '/ab_test/isEnable'
 
@@ -26,9 +28,8 @@ test('a gateway that cannot be reached is left for the other one', async ({ back
   backend.breakGateway('gateway-2')
   await page.getByRole('button', { name: 'Ask' }).click()
   await expect(answer).toContainText('refused: 网络异常')
-  await expect(page.getByRole('status')).toHaveText('网络异常，请切换网络后重试～')
+  await readToast(page, '网络异常，请切换网络后重试～')
   backend.mendGateway('gateway-1')
-  await expect(page.getByRole('status')).toHaveCount(0)
   await page.getByRole('button', { name: 'Ask' }).click()
   await expect(answer).toHaveText('yes')
 })

@@ -30,26 +30,32 @@ test('the home tab greets a newcomer with a picture that leads on', async ({ bac
 
 test('a pop-up that nobody wants goes by itself', async ({ backend, context, page }) => {
   await remember(context, asNewcomer)
+  await page.clock.install()
   await open(page, '/')
   await expect(page.getByRole('dialog')).toBeVisible()
-  await expect(page.getByRole('dialog')).toHaveCount(0, { timeout: 7000 })
+  await page.clock.runFor(5000)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await expect.poll(() => reported(backend, 'popup_view')).toHaveLength(1)
   expect(reported(backend, 'popup_cancel_click')).toEqual([])
 })
 
 test('a question counts down, takes an answer and thanks for it', async ({ backend, page }) => {
   bringCampaigns(backend)
+  await page.clock.install()
   await open(page, '/desk')
   const bubble = page.getByRole('complementary', { name: '活动' })
   const contact = page.getByRole('button', { name: '客服' })
   const close = bubble.getByRole('button', { name: '关闭' })
   await expect(close).toHaveText(/^1\ds$/)
-  await expect(close).not.toHaveText((await close.textContent())!)
+  const before = await close.textContent()
+  await page.clock.runFor(1000)
+  await expect(close).not.toHaveText(before!)
   const lifted = await contact.boundingBox()
   expect(lifted!.y + lifted!.height).toBeLessThan((await bubble.boundingBox())!.y)
 
   await bubble.getByRole('button', { name: '选项 1' }).click()
   await expect(bubble.getByRole('button', { name: '选项 1' })).toHaveCount(0)
+  await page.clock.runFor(3000)
   await expect(bubble).toHaveCount(0)
   expect((await contact.boundingBox())!.y).toBeGreaterThan(lifted!.y)
   await expect

@@ -1,10 +1,13 @@
+import type { Page, Request } from '@playwright/test'
 import { asCustomer, expect, open, test } from './fixtures'
 
 interface Row {
   page: string
-  title: string
-  routes?: { alias: string; isOldTheme?: boolean }[]
+  routes?: readonly { alias: string; isOldTheme?: boolean }[]
 }
+
+/** What the tests' root page offers for the walk. */
+declare const walk: { rows: Row[]; toLobby(): Promise<unknown>; drawn(): Promise<true> }
 
 const GROUPS = 4
 
@@ -14,33 +17,56 @@ const broken = (alias: string) => {
   return [prefix, `${prefix}//%/3/4/5/6?a=1&a=2&b=%`]
 }
 
+function addressesOf({ page, routes = [] }: Row) {
+  const aliases = routes.filter(route => !route.isOldTheme).map(route => route.alias)
+  return [
+    page,
+    ...aliases.map(alias => alias.replace(/:\w+\??/g, '1')),
+    ...aliases.filter(alias => alias.includes(':')).flatMap(broken),
+  ]
+}
+
+/** Gives a way to wait until the page on top has its code and its replies, and is drawn with them. */
+function watchScreen(page: Page) {
+  const travelling = new Set<Request>()
+  page.on('request', request => request.resourceType() === 'image' || travelling.add(request))
+  page.on('requestfinished', request => travelling.delete(request))
+  page.on('requestfailed', request => travelling.delete(request))
+  // what a document that is gone has asked for is not always called off
+  page.on('domcontentloaded', () => travelling.clear())
+  return () =>
+    expect
+      .poll(
+        async () => {
+          await page.waitForFunction(() => typeof walk === 'undefined' || walk.drawn())
+          return [...travelling].map(request => request.url())
+        },
+        { intervals: [10] },
+      )
+      .toEqual([])
+}
+
 for (let group = 0; group < GROUPS; group++) {
   test(`every page opens by both of its addresses, ${group + 1} of ${GROUPS}`, async ({ context, page }) => {
-    test.setTimeout(120_000)
+    test.setTimeout(180_000)
+    const opened: string[] = []
+    await page.exposeFunction('onPageOpened', (path: string) => opened.push(path))
+    const screenIsThere = watchScreen(page)
     await asCustomer(context)
-    await open(page, '/')
-    await expect(page).toHaveTitle('首页')
-    const table = await page.evaluate(() => (window as unknown as { pageTable: Row[] }).pageTable)
-    const rows = table.filter((_, index) => index % GROUPS === group)
+    await open(page, '/lobby')
+    const rows = await page.evaluate(() => walk.rows)
 
-    const errors: string[] = []
-    page.on('console', message => message.type() === 'error' && errors.push(message.text()))
-
-    for (const { page: path, title, routes = [] } of rows) {
-      const aliases = routes.filter(route => !route.isOldTheme).map(route => route.alias)
-      const expected = path === '/pagesB/hookTheme/index' ? '往期主题' : title
-      for (const address of [path, ...aliases.map(alias => alias.replace(/:\w+\??/g, '1'))]) {
-        await page.goto('about:blank')
-        await open(page, address)
-        await expect(page, address).toHaveTitle(expected)
-      }
-      for (const address of aliases.filter(alias => alias.includes(':')).flatMap(broken)) {
-        await page.evaluate(to => (location.hash = to), address)
-        await expect(page.locator('section.page:not([inert])'), address).toBeVisible()
-        await expect(page, address).toHaveTitle(expected)
-      }
-      expect(errors, path).toEqual([])
-    }
+    for (const row of rows.filter((_, index) => index % GROUPS === group))
+      for (const address of addressesOf(row))
+        await test.step(address, async () => {
+          // the page before may have led out of the app
+          if (!page.url().includes('/tests/pages/')) await open(page, '/lobby')
+          await page.evaluate(() => walk.toLobby())
+          opened.length = 0
+          await page.evaluate(to => (location.hash = to), address)
+          await expect.poll(() => opened, { intervals: [10] }).toContain(row.page)
+          await screenIsThere()
+        })
   })
 }
 

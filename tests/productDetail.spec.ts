@@ -63,11 +63,26 @@ test('a page that could not load can try again', async ({ page, backend }) => {
 })
 
 test('a choice for a slot of a package goes back there, and counts once', async ({ page }) => {
-  await page.goto('/#/')
-  await page.goto(`${PRODUCT}?packageId=701&subPackageId=7011&groupId=2`)
+  await page.goto('/')
+  await expect(page).toHaveTitle('首页')
+  await page.goto('/#/packageSelect/blue/701/7011')
+  const product = page.getByRole('region', { name: '形象照' }).getByRole('button', { name: '职业形象照' })
+  await product.click()
   await page.getByRole('button', { name: '选择产品' }).click()
-  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
-  await expect(page).toHaveURL(/#\/$/)
+
+  // a slow phone: the second tap comes before the browser has gone back
+  const confirm = page.getByRole('dialog').getByRole('button', { name: '确定' })
+  await expect(confirm).toBeEnabled()
+  await confirm.evaluate(async (button: HTMLElement) => {
+    let steps = 0
+    history.go = (delta = 0) => void (steps += delta)
+    button.click()
+    await new Promise(resolve => setTimeout(resolve))
+    button.click()
+    History.prototype.go.call(history, steps)
+  })
+  await expect(page).toHaveTitle('套餐选择')
+  await expect(product).toContainText('已选择')
 })
 
 test("a customer's photos open on a page of their own", async ({ page }) => {

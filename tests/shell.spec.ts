@@ -28,8 +28,7 @@ const rootFrame = (page: Page) => page.frames().find(frame => frame.url().includ
 const tapBack = (page: Page) => titleBar(page).click({ position: { x: 20, y: 25 } })
 
 /** The launch page starts the app a moment after itself. */
-const seeApp = (page: Page) =>
-  expect(root(page).getByRole('button', { name: '首页' })).toBeVisible({ timeout: 15_000 })
+const seeApp = (page: Page) => expect(root(page).getByRole('button', { name: '首页' })).toBeVisible()
 
 async function openPhone(page: Page) {
   await page.goto('/')

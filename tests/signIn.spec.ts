@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { Refusal } from '../backend/reply'
-import { expect, open, remember, test } from './fixtures'
+import { expect, open, readToast, remember, test } from './fixtures'
+
+test.beforeEach(({ page }) => page.clock.install())
 
 const PHONE = '13800000001'
 const SMS = 'POST /appointment_platform/user/notify/get_sms_by_gee_test_token'
@@ -30,17 +32,15 @@ test('a page that needs a login shows after it, and the login pages are gone', a
 
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
   await next(page)
-  await expect(toast(page)).toHaveText('请阅读并同意底部协议')
+  await readToast(page, '请阅读并同意底部协议')
   expect(sentCodes(backend)).toBe(0)
-  await expect(toast(page)).toHaveCount(0)
   await askForCode(page)
   await expect(page.getByText(`（+86）${PHONE}`)).toBeVisible()
 
   await enterCode(page, '123455')
-  await expect(toast(page)).toHaveText('验证码不正确，请重新输入')
-  await expect(toast(page)).toHaveCount(0)
+  await readToast(page, '验证码不正确，请重新输入')
   await enterCode(page, '123456')
-  await expect(toast(page)).toHaveText('登录成功')
+  await readToast(page, '登录成功')
   await expect(page).toHaveTitle('设置')
 
   const results = () => backend.events.filter(({ event }) => event === 'loginResult')
@@ -61,7 +61,6 @@ test('who opens the login pages by themselves comes back to what they were doing
 })
 
 test('a second code has to wait a minute, also over a reload', async ({ backend, page }) => {
-  await page.clock.install()
   await page.goto('/#/setting')
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
   await agree(page)
@@ -95,8 +94,7 @@ test('a lost connection costs nothing but another tap', async ({ backend, contex
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
   await agree(page)
   await next(page)
-  await expect(toast(page)).toHaveText('网络异常，请切换网络后重试～')
-  await expect(toast(page)).toHaveCount(0)
+  await readToast(page, '网络异常，请切换网络后重试～')
   await context.unroute('**/captcha.js')
   await next(page)
   await solveCaptcha(page)
@@ -104,9 +102,8 @@ test('a lost connection costs nothing but another tap', async ({ backend, contex
 
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.breakGateway(gateway)
   await enterCode(page, '123456')
-  await expect(toast(page)).toHaveText('网络异常，请切换网络后重试～')
+  await readToast(page, '网络异常，请切换网络后重试～')
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
-  await expect(toast(page)).toHaveCount(0)
   await enterCode(page, '123456')
   await expect(page).toHaveTitle('首页')
 })

@@ -1,5 +1,7 @@
 import { Refusal } from '../backend/reply'
-import { asCustomer, expect, test } from './fixtures'
+import { asCustomer, expect, readToast, test } from './fixtures'
+
+test.beforeEach(({ page }) => page.clock.install())
 
 test('signing out needs the back end, and leaves the city', async ({ backend, context, page }) => {
   await asCustomer(context)
@@ -8,12 +10,11 @@ test('signing out needs the back end, and leaves the city', async ({ backend, co
   await expect(leave).toBeVisible()
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.breakGateway(gateway)
   await leave.click()
-  await expect(page.getByRole('status')).toHaveText('网络异常，请切换网络后重试～')
-  await expect(page.getByRole('status')).toHaveCount(0)
+  await readToast(page, '网络异常，请切换网络后重试～')
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
 
   await leave.click()
-  await expect(page.getByRole('status')).toHaveText('退出成功')
+  await readToast(page, '退出成功')
   await expect(page).toHaveTitle('首页')
   await page.evaluate(() => (location.hash = '#/setting'))
   await expect(page).toHaveTitle('登录注册')
@@ -29,8 +30,7 @@ test('a forgotten password is replaced with the help of an SMS', async ({ backen
   const sendCode = form.getByRole('button', { name: '获取验证码' })
 
   await sendCode.click()
-  await expect(page.getByRole('status')).toHaveText('请填写正确的手机号码')
-  await expect(page.getByRole('status')).toHaveCount(0)
+  await readToast(page, '请填写正确的手机号码')
   await form.getByPlaceholder('请输入手机号码').fill('13800000001')
   await sendCode.click()
   await page.getByRole('button', { name: '点击完成验证' }).click()
@@ -38,13 +38,12 @@ test('a forgotten password is replaced with the help of an SMS', async ({ backen
 
   await form.getByPlaceholder('请输入短信验证码').fill('123456')
   await form.getByPlaceholder('请输入新密码').fill('新的密码新的')
-  await expect(page.getByRole('status')).toHaveCount(0)
+  await page.clock.fastForward(2000)
   await submit.click()
-  await expect(page.getByRole('status')).toHaveText('密码只能输入数字、英文和英文字符')
-  await expect(page.getByRole('status')).toHaveCount(0)
+  await readToast(page, '密码只能输入数字、英文和英文字符')
   await form.getByPlaceholder('请输入新密码').fill('qinghe~456')
   await submit.click()
-  await expect(page.getByRole('status')).toHaveText('设置成功')
+  await readToast(page, '设置成功')
   await expect(page).toHaveTitle('登录')
   expect(backend.chain.customers[0].password).toBe('qinghe~456')
 })
@@ -57,9 +56,8 @@ test('a first password has to be typed twice', async ({ backend, context, page }
   await first.fill('qinghe')
   await second.fill('qinghf')
   await second.blur()
-  await expect(page.getByRole('status')).toHaveText('两次密码输入不一致')
+  await readToast(page, '两次密码输入不一致')
   await expect(submit).toBeDisabled()
-  await expect(page.getByRole('status')).toHaveCount(0)
   await second.fill('qinghe')
 
   const call = 'POST /appointment_platform/user/user/change_password_direct'
@@ -67,9 +65,8 @@ test('a first password has to be typed twice', async ({ backend, context, page }
     throw new Refusal('密码太简单')
   })
   await submit.click()
-  await expect(page.getByRole('status')).toHaveText('密码太简单')
+  await readToast(page, '密码太简单')
   backend.answer(call, () => true)
-  await expect(page.getByRole('status')).toHaveCount(0)
   await submit.click()
   await expect(page).toHaveTitle('首页')
 })

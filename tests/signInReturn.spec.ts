@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
-import { asCustomer, expect, open, test } from './fixtures'
+import { asCustomer, expect, open, readToast, test } from './fixtures'
+
+test.beforeEach(({ page }) => page.clock.install())
 
 /** Logs in by password from the login pages that a link has opened. */
 async function logIn(page: Page, link: string) {
@@ -10,7 +12,7 @@ async function logIn(page: Page, link: string) {
   await page.getByRole('checkbox').locator('visible=true').check()
   await page.getByRole('button', { name: '登录', exact: true }).click()
   await page.getByRole('button', { name: '点击完成验证' }).click()
-  await expect(page.getByRole('status')).toHaveText('登录成功')
+  await readToast(page, '登录成功')
 }
 
 test.describe('a login returns to', () => {
@@ -75,7 +77,7 @@ test('a token in a link logs in as its owner; one that fails changes nothing', a
   await expect(customer).toHaveText('林小满')
 
   await start('/xStreamLogin?x_stream_id=wrong')
-  await expect(page.getByRole('status')).toHaveText('请先登录')
+  await readToast(page, '请先登录')
   await start('/desk')
   await expect(customer).toHaveText('林小满')
 

@@ -1,9 +1,12 @@
 import { pages } from '@/app/pages'
+import { afterNavigation, appRouter } from '@/core/navigation/appRouter'
+import { topPage } from '@/core/navigation/stack'
 
 const desk = () => import('./Desk.vue')
 
 /** Pages that exist for the tests alone. Their names are not typed: `appRouter.open` leads to them. */
 const ownPages = [
+  { page: '/tests/lobby', title: 'Lobby', routes: [{ name: 'lobby', alias: '/lobby' }] },
   { page: '/tests/desk', title: 'Desk', screen: desk, routes: [{ name: 'desk', alias: '/desk' }] },
   {
     page: '/tests/deskTab',
@@ -26,6 +29,20 @@ const ownPages = [
   },
 ]
 
-Object.assign(window, { pageTable: [...pages] })
+/** For the walk over the page table, which starts each address from the empty lobby. */
+const walk = {
+  rows: [...pages],
+  toLobby: () => appRouter.open('/lobby', { alone: true }).then(() => {}),
+  async drawn() {
+    await topPage()?.row.screen?.()
+    await new Promise(requestAnimationFrame)
+    return true
+  },
+}
+Object.assign(window, { walk })
+const { onPageOpened } = window as { onPageOpened?: (path?: string) => void }
+// the router has put the page on top by then
+afterNavigation(() => queueMicrotask(() => onPageOpened?.(topPage()?.row.page)))
+
 ;(pages as unknown as object[]).push(...ownPages)
 await import('@/app/main')
