@@ -47,8 +47,13 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     sensorsAddShopCart({ spu_type: '产品', spu_id: spuId, spu_name: name(), brand_name: LINE_NAMES[brand] })
   }
 
+  // going back takes a moment, in which a second tap would go back a second page
+  let isLeaving = false
+
   const { run: confirm } = useExclusive(async (choice: ConfirmedChoice) => {
+    if (isLeaving) return
     if (slot) {
+      isLeaving = true
       usePackagePicks().fill(slot, choice)
       appRouter.back()
     } else if (action === 'addCart') await addToCart(choice)
