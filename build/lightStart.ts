@@ -9,6 +9,8 @@ export const lightStart = (rootPage: string): Plugin => ({
   name: 'light-start',
   generateBundle(_options, bundle) {
     const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
+    // the shell's copy of the app is one script, read from the phone's own files
+    if (chunks.length === 1) return
     const entry = chunks.find(chunk => chunk.isEntry && chunk.facadeModuleId === rootPage)
     if (!entry) return this.error(`No chunk starts from ${rootPage}.`)
 
