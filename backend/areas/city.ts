@@ -14,18 +14,21 @@ const STORE_TYPES: Omit<StoreTypeTab, 'name'>[] = [
 ]
 
 export const city: Replies = {
-  'POST /appointment_platform/store/store/get_cities': ({ chain, data }) =>
+  'POST /appointment_platform/store/store/get_cities': ({ chain, data }): CityReply[] =>
     chain.cities
-      .map((city): CityReply => {
+      .map(city => {
         const stores = chain.stores.filter(store => store.storeCityId === city.cityId)
         return { ...city, storeType: [...new Set(stores.map(store => store.storeType))] }
       })
       .filter(({ storeType }) => storeType.some(line => data.storeType.includes(line))),
 
-  'POST /appointment_platform/store/store/get_nearest_store': ({ chain, data }): NearestStoreReply | null => {
+  'POST /appointment_platform/store/store/get_nearest_store': ({
+    chain,
+    data,
+  }): NearestStoreReply | undefined => {
     const stores = chain.stores.filter(store => store.storeType === data.brand)
     const [nearest] = byDistance(stores, data.location.join(','))
-    if (!nearest) return null
+    if (!nearest) return undefined
     const { store, metres } = nearest
     return { storeCityId: store.storeCityId, storeLocation: store.storeLocation, distance: metres / 1000 }
   },
@@ -54,7 +57,7 @@ export const city: Replies = {
   'GET /appointment_platform/store/store/get_store_types': () => STORE_TYPES,
 }
 
-function storeBy(chain: Chain, id: number | string): StoreReply {
+export function storeBy(chain: Chain, id: number | string) {
   const store = chain.stores.find(({ storeId }) => storeId === Number(id))
   if (!store) throw new Refusal('没有找到这家门店')
   return store
@@ -66,7 +69,7 @@ const canShoot = (chain: Chain, store: StoreReply, skuId: number) =>
     ({ line, variants }) => line === store.storeType && variants.some(variant => variant.skuId === skuId),
   )
 
-function byDistance(stores: StoreReply[], location: string) {
+function byDistance(stores: Chain['stores'], location: string) {
   const here = parsePlace(location)
   if (!here) return []
   return stores

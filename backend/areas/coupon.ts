@@ -1,3 +1,4 @@
+import type { BoundCardReply } from '../../src/studio/coupon/api'
 import type { CouponReply, CouponScope } from '../../src/studio/coupon/records'
 import { COUPON_CODES, isAvailable } from '../data/coupons'
 import type { Coupon } from '../data/coupons'
@@ -18,7 +19,7 @@ export const coupon: Replies = {
   'POST /appointment_platform/preferential/coupon/multi_coupon_list': call => wallet(call, false),
   'POST /appointment_platform/preferential/product_card/multi_product_card_list': call => wallet(call, true),
 
-  'POST /appointment_platform/user/preferential/bind_preferential_code': call => {
+  'POST /appointment_platform/user/preferential/bind_preferential_code': (call): BoundCardReply => {
     const { coupons, userId } = customerOf(call)
     const code = String(call.data.preferentialCode).toUpperCase()
     const found = COUPON_CODES[code]
@@ -35,6 +36,9 @@ export const coupon: Replies = {
   },
 
   // no card of this chain has to be replaced, and nobody gets a student's or an employee's price
+  'POST /appointment_platform/user/preferential/replace_product_card': () => {
+    throw new Refusal('这张产品卡不能更换')
+  },
   'GET /appointment_platform/preferential/preferential/get_student_preferential': () => ({
     isStudentPreferential: false,
     isStudentMember: false,

@@ -7,6 +7,7 @@ import { community } from './community'
 import { company } from './company'
 import { coupon } from './coupon'
 import { detail } from './detail'
+import { faq } from './faq'
 import { home } from './home'
 import { landing } from './landing'
 import { login } from './login'
@@ -31,6 +32,7 @@ export const areas: Replies = {
   ...company,
   ...coupon,
   ...detail,
+  ...faq,
   ...home,
   ...landing,
   ...login,

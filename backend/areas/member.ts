@@ -13,7 +13,7 @@ const BIRTHDAY_COUPON = '生日券'
 /** What comes with being a member: level, rights, points, birthday and gift-card balance. */
 export const member: Replies = {
   'GET /appointment_platform/user/user_member/member_rules': (): LevelRule[] => LEVEL_RULES,
-  'GET /appointment_platform/user/user_member/welfare_list': (): Omit<WelfareRightReply, 'extend'>[] =>
+  'GET /appointment_platform/user/user_member/welfare_list': (): WelfareRightReply[] =>
     RIGHTS.map(({ type, name, icon, note, levels }, index) => ({
       welfareId: index + 1,
       welfareName: name,

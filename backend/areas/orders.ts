@@ -1,12 +1,15 @@
-import type { HomeOrderReply } from '../../src/studio/order/api'
+import type { HomeOrderReply, RefundInfoReply } from '../../src/studio/order/api'
+import type { ShootReminder } from '../../src/studio/order/reminder'
 import type { OrderReply } from '../../src/studio/order/reply'
 import type { HomeOrderStage } from '../../src/studio/order/vocabulary'
+import { round2 } from '../../src/core/money'
 import type { Chain } from '../data'
 import type { Order } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { variantBy } from '../data/products'
-import { dateText, MINUTE } from '../data/times'
-import { type Call, customerOf, type Replies } from '../reply'
+import { dateText, DAY, MINUTE } from '../data/times'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { storeBy } from './city'
 
 export const orders: Replies = {
   'GET /appointment_platform/order/order/consume_store_ids': call => {
@@ -14,14 +17,69 @@ export const orders: Replies = {
     return [...new Set(shot.map(({ storeId }) => storeId))]
   },
 
-  'GET /appointment_platform/order/order/index_order': (call): HomeOrderReply | null => {
+  'GET /appointment_platform/order/order/index_order': (call): HomeOrderReply | undefined => {
     for (const order of ordersOf(call)) {
       const indexStatus = stageOf(order)
       if (indexStatus) return { indexStatus, pendingSort: 0, orderInfo: toOrderReply(call.chain, order) }
     }
-    return null
+    return undefined
   },
+
+  'POST /appointment_platform/order/order/change_appointment': call => {
+    const order = orderOf(call)
+    if (order.status !== 'wait_shooting') throw new Refusal('这个订单不能改期')
+    order.storeId = storeBy(call.chain, call.data.storeId).storeId
+    order.reserveTime = call.data.reserveTime
+    return true
+  },
+  // no store of this chain is ever full
+  'POST /appointment_platform/product/product/check_product_could_occupy': () => true,
+
+  'GET /appointment_platform/order/refund/info': (call): RefundInfoReply => {
+    const { reserveTime, realMoney } = orderOf(call)
+    const isLate = new Date(reserveTime).getTime() - Date.now() < DAY
+    return {
+      refundChangeTime: 24,
+      refundRate: LATE_FEE,
+      serviceCommissionMoney: isLate ? round2((realMoney * LATE_FEE) / 100) : 0,
+      orderInfo: { reserveTime },
+    }
+  },
+
+  'POST /bsc-support/resource/getShootReminderInfo': call =>
+    reminderFor(
+      call.chain,
+      orderOf(call).lines.map(({ skuId }) => skuId),
+    ),
+  'POST /bsc-support/resource/previewShootReminderInfo': ({ chain, data }) =>
+    reminderFor(chain, data.productIds),
 }
+
+/** The percentage of the price that a refund on the last day costs. */
+const LATE_FEE = 20
+
+function orderOf(call: Call) {
+  const order = ordersOf(call).find(({ orderNo }) => orderNo === call.data.orderNo)
+  if (!order) throw new Refusal('没有找到这个订单')
+  return order
+}
+
+const reminderFor = (chain: Chain, skuIds: number[]): ShootReminder => ({
+  shootReminderTemplates: skuIds.map(skuId => ({
+    templateId: skuId,
+    templateName: variantBy(chain.products, skuId).fullName,
+    templateMaterials: [
+      {
+        tagId: 1,
+        tagName: '拍摄准备',
+        materialName: '穿什么',
+        templateContents: [
+          { value: PICTURES + scene(variantBy(chain.products, skuId).product.setting, 'portrait') },
+        ],
+      },
+    ],
+  })),
+})
 
 const ordersOf = (call: Call) => {
   const { userId } = customerOf(call)

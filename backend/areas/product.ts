@@ -113,7 +113,7 @@ export const product: Replies = {
       .find(({ productId }) => productId === Number(data.productId)),
   'GET /appointment_platform/product/product/get_could_photo_city': ({ chain, data }) =>
     citiesOf(chain, productBy(chain, data.categoryId)?.line).cityGroups[0].cities.map(({ cityId }) => cityId),
-  'GET /appointment_platform/product/product/product_layer_img': () => null,
+  'GET /appointment_platform/product/product/product_layer_img': () => undefined,
 }
 
 const productBy = (chain: Chain, spuId: unknown) =>
@@ -131,7 +131,7 @@ function soldHere({ chain, data }: Call): Product {
   return product
 }
 
-export function citiesOf(chain: Chain, line?: StoreType): ValidCities {
+export function citiesOf(chain: Chain, line?: StoreType) {
   const stores = chain.stores.filter(({ storeType }) => storeType === line)
   const cityIds = [...new Set(stores.map(({ storeCityId }) => storeCityId))]
   return { cityGroups: [{ cities: cityIds.map(cityId => ({ cityId })) }] }

@@ -1,5 +1,6 @@
 import type { Gender, GiftCardBalance, ProtocolKey, UserReply } from '../../src/studio/user/records'
 import type { PointRecord } from '../../src/studio/member/records'
+import type { Delivery } from '../../src/studio/welfare/records'
 import type { MemberLevel } from '../../src/studio/user/records'
 import { type CartEntry, createCart } from './cart'
 import { type Coupon, createCoupons } from './coupons'
@@ -26,7 +27,7 @@ export interface Customer {
   password: string
   /** What the customer can change. */
   profile: Pick<
-    UserReply,
+    Required<UserReply>,
     'name' | 'headSculpture' | 'phone' | 'sex' | 'birth' | 'email' | 'positionId' | 'industryId' | 'cityId'
   >
   tags: NonNullable<UserReply['tags']>
@@ -46,7 +47,7 @@ export interface Customer {
   milestones: number[]
   rewards: ExchangedReward[]
   /** Where rewards and prizes are sent, by what is sent. */
-  deliveries: Record<string, object>
+  deliveries: Record<string, Delivery>
   /** Orders of their company to which they belong. */
   companyOrders: string[]
   cart: CartEntry[]

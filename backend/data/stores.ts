@@ -85,7 +85,10 @@ const SETTINGS: Record<StoreType, Setting> = {
 /** Prices are a little higher in the cities of the first area. */
 const FIRST_AREA = [310100, 110100, 440300, 440100]
 
-export const createStores = (): StoreReply[] =>
+/** Those of this chain all have a phone, an address and a place. */
+type Store = StoreReply & Required<Pick<StoreReply, 'storePhone' | 'storeAddress' | 'storeLocation'>>
+
+export const createStores = (): Store[] =>
   ADDRESSES.map(([district, name, address, location, line = 'blue'], index) => ({
     storeId: 101 + index,
     storeCityId: district * 1000,

@@ -4,10 +4,11 @@ import { createApp } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { loadHostScripts } from '@/core/miniProgramHost'
-import { watchForErrors } from '@/core/monitor'
+import { reportError, watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { topPage } from '@/core/navigation/stack'
+import { whenElementIsUnreadable } from '@/core/replies'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
@@ -21,6 +22,7 @@ import { preloadPages } from './preload'
 import { initAppData, refreshAppData } from './start'
 
 watchForErrors()
+whenElementIsUnreadable(reportError)
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 whenLoginIsLost(loseLogin)

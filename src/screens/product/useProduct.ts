@@ -1,7 +1,7 @@
 import { computed, ref, shallowRef } from 'vue'
 import { latest } from '@/core/latest'
 import { type SaleState, useSaleItem } from './blocks/useSaleItem'
-import { type PackageCard, toPackageCard } from '@/studio/package/records'
+import type { PackageCard } from '@/studio/package/records'
 import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/studio/product/api'
 import { fetchRecommendPackageApi } from '@/studio/package/api'
 import { fetchProductSkuDetailApi } from '@/studio/sku/api'
@@ -68,7 +68,7 @@ export function useProduct({
   const loadPackages = latest(fetchRecommendPackageApi)
   async function fetchPackages() {
     const cards = await loadPackages({ spuId, brand, cityId: cityId.value })
-    if (cards !== undefined) packages.value = (cards ?? []).map(toPackageCard)
+    if (cards) packages.value = cards
   }
 
   const trackView = (state: SaleState) =>

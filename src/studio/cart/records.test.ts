@@ -36,6 +36,15 @@ it('tells the product from the articles that were bought with it', () => {
   ])
 })
 
-it('leaves out an entry without a SKU', () => {
-  expect(toCartEntry({ shopCartId: 5, skus: [] }, 'blue')).toBeUndefined()
+it('counts with amounts that come as text, and one piece where no number comes', () => {
+  const services = [{ serviceId: 81, type: 'retail', name: '相框', salePrice: '50.1' }]
+  const entry = toCartEntry(
+    { shopCartId: 5, skus: [{ ...sku, salePrice: '299.30', services, reservation: undefined }] },
+    'blue',
+  )
+  expect(entry).toMatchObject({ salePrice: 299.3, skuPrice: 249.2, product: { price: 299.3 } })
+})
+
+it.each([[[]], [undefined]])('leaves out an entry whose SKUs are %j', skus => {
+  expect(toCartEntry({ shopCartId: 5, skus }, 'blue')).toBeUndefined()
 })

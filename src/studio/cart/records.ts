@@ -1,5 +1,6 @@
 import { isEmptyObject, sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
+import { listOf, type Sent, toAmount } from '@/core/replies'
 import { BRANDS, type StoreType } from '../brands/records'
 import type { PriceSource } from '../price/records'
 import type { ReserveProduct } from '../reservation/records'
@@ -16,7 +17,16 @@ export type CartStatus = 'valid' | 'invalid' | 'offline'
 export interface CartEntryReply {
   shopCartId: number
   /** The first one speaks for the entry. */
-  skus: CartSku[]
+  skus?: CartSkuReply[]
+}
+
+export interface CartSkuReply extends Sent<
+  Omit<CartSku, 'selector' | 'services'>,
+  'num',
+  'originalPrice' | 'salePrice'
+> {
+  selector?: Partial<CartSku['selector']>
+  services?: Sent<CartService, 'num', 'salePrice'>[]
 }
 
 export interface CartSku {
@@ -94,9 +104,22 @@ export const idsOf = (entries: CartEntry[]) => entries.map(({ shopCartId }) => s
 
 export const isRetail = ({ type }: { type: string }) => type === 'retail'
 
+const toCartSku = ({ selector, services, num = 1, ...sku }: CartSkuReply): CartSku => ({
+  ...sku,
+  num,
+  originalPrice: toAmount(sku.originalPrice),
+  salePrice: toAmount(sku.salePrice),
+  selector: selector && { conditions: [], ...selector },
+  services: listOf(services, service => ({ num: 1, ...service, salePrice: toAmount(service.salePrice) })),
+})
+
 /** None for an entry without SKUs, of which nothing could be said. */
-export function toCartEntry({ shopCartId, skus }: CartEntryReply, brand: StoreType): CartEntry | undefined {
-  if (!skus?.length) return undefined
+export function toCartEntry(
+  { shopCartId, skus: replies }: CartEntryReply,
+  brand: StoreType,
+): CartEntry | undefined {
+  const skus = listOf(replies, toCartSku)
+  if (!skus.length) return undefined
   const [first] = skus
   const retail = sumBy(first.services?.filter(isRetail) ?? [], ({ salePrice, num }) => salePrice * num)
   return {

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { byLetter, type City } from './records'
+import { byLetter, type City, toCity } from './records'
 
 it('lists cities by letter and keeps their order within it', () => {
   const city = (name: string, pinyin: string) => ({ name, pinyin }) as City
@@ -12,4 +12,8 @@ it('lists cities by letter and keeps their order within it', () => {
   expect(byLetter(cities).map(([letter, { length }]) => letter + length)).toEqual(['A1', 'B1', 'S2'])
   expect(byLetter(cities)[2][1].map(({ name }) => name)).toEqual(['苏州', '上海'])
   expect(byLetter([])).toEqual([])
+})
+
+it('lists a city of which only the name is known', () => {
+  expect(toCity({ cityId: 7, name: '苏州市' })).toMatchObject({ name: '苏州', pinyin: '', storeType: [] })
 })

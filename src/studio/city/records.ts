@@ -17,10 +17,10 @@ export interface CityReply {
   hot?: boolean
   name: string
   pinyin?: string
-  storeType: StoreType[]
+  storeType?: StoreType[]
 }
 
-export const toCity = ({ cityId, hot, name, pinyin = '', storeType }: CityReply): City => ({
+export const toCity = ({ cityId, hot, name, pinyin = '', storeType = [] }: CityReply): City => ({
   code: String(cityId),
   hot: !!hot,
   name: name.replace('市', ''),

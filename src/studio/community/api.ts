@@ -1,4 +1,5 @@
 import { CHANNEL } from '@/core/host'
+import { listOf } from '@/core/replies'
 import { get, post } from '@/core/request'
 import {
   type AlbumOrderReply,
@@ -25,11 +26,9 @@ interface ListReply<T> {
   total?: number
 }
 
-const getCards = (path: string, params: object) =>
-  get<ListReply<ContentReply>>(COMMUNITY + path, params).then(({ data = [], total = 0 }) => ({
-    list: data.map(handleContentItem),
-    total,
-  }))
+type CardsReply = ListReply<ContentReply>
+
+const toCards = ({ data, total = 0 }: CardsReply) => ({ list: listOf(data, handleContentItem), total })
 
 export const getTagListApi = () =>
   get<PublishConfigReply>(`${COMMUNITY}/content_publish_config`).then(handleContentEnvConfig)
@@ -44,13 +43,14 @@ export const getPublishTipApi = () =>
 export const closeTipApi = () => post<boolean>(`${COMMUNITY}/content_tip_close`)
 export const clearNewMessageApi = () => post<void>(`${COMMUNITY}/clear_content_message`)
 export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_order_exists`)
-export const getContentListApi = (params: Page & { tagId: number }) => getCards('/content_list', params)
+export const getContentListApi = (params: Page & { tagId: number }) =>
+  get<CardsReply>(`${COMMUNITY}/content_list`, params).then(toCards)
 export const getOfficialContentApi = (tagId: number) =>
-  get<OfficialContent[]>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
-    [...posts].sort((a, b) => a.sort - b.sort),
+  get<OfficialContent[] | undefined>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
+    (posts ?? []).sort((a, b) => a.sort - b.sort),
   )
 export const getSearchContentApi = (params: Page & { searchName: string; sortType: string }) =>
-  getCards('/content_search', params)
+  get<CardsReply>(`${COMMUNITY}/content_search`, params).then(toCards)
 export const contentLikeApi = (contentId: number) => post<void>(`${COMMUNITY}/content_like`, { contentId })
 export const contentLikeCancelApi = (contentId: number) =>
   post<void>(`${COMMUNITY}/content_like_cancel`, { contentId })
@@ -68,15 +68,15 @@ export const getContentShare = (contentId: number | string) =>
   post<void>(`${COMMUNITY}/content_share`, { contentId })
 export const getContentUserInfo = () =>
   get<{ headSculpture: string; togetherDays: number }>(`${COMMUNITY}/content_user_info`)
-export const getUserContentList = (params: Page) => getCards('/my_content_list', params)
-export const getUserLikeContentList = (params: Page) => getCards('/user_like_content_list', params)
+export const getUserContentList = (params: Page) =>
+  get<CardsReply>(`${COMMUNITY}/my_content_list`, params).then(toCards)
+export const getUserLikeContentList = (params: Page) =>
+  get<CardsReply>(`${COMMUNITY}/user_like_content_list`, params).then(toCards)
 export const getZevaAlbumApi = (params: Page & { orderNum: string }) =>
-  get<ListReply<AlbumOrderReply>>(`${COMMUNITY}/photo_album_list`, params).then(
-    ({ data = [], total = 0 }) => ({
-      list: data.map(handleOrderPhotos),
-      total,
-    }),
-  )
+  get<ListReply<AlbumOrderReply>>(`${COMMUNITY}/photo_album_list`, params).then(({ data, total = 0 }) => ({
+    list: listOf(data, handleOrderPhotos),
+    total,
+  }))
 
 export const getSearchWordConfigApi = () =>
   get<SearchConfigReply>(`${SEARCH}/content_search_config`).then(handleSearchConfig)
@@ -86,8 +86,10 @@ export const batchDeleteSearchApi = (searchWordIds: (number | string)[]) =>
   post<boolean>(`${SEARCH}/content_search_words_delete`, { searchWordIds })
 
 export interface OfficialContent {
+  contentId: number
   sort: number
-  [field: string]: unknown
+  host: string
+  coverImg: string
 }
 
 interface PostForm {

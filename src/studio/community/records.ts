@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import { dottedDate } from '@/core/time'
 import { pictureSize } from '@/core/picture'
 import { findUserLevel } from '../member/records'
@@ -55,10 +56,10 @@ export interface ContentDetailReply {
   commentTitle: string
   comment: string
   host: string
-  photos: { path: string; productId: number; categoryId: number }[]
-  products: { productId: number; productFullName: string; productMainImg: string }[]
+  photos?: { path: string; productId: number; categoryId: number }[]
+  products?: { productId: number; productFullName: string; productMainImg: string }[]
   productHost: string
-  userTags: { tagId: number; tagName: string; categoryIds: number[] }[]
+  userTags?: { tagId: number; tagName: string; categoryIds?: number[] }[]
   userInfo: Author
   shareConfig?: unknown
   isManager: boolean
@@ -71,48 +72,44 @@ export interface ContentDetailReply {
   promoterType?: string
 }
 
-/** A post as its own page shows it; nothing when the reply cannot be read. */
+/** A post as its own page shows it. */
 export function handleContentDetail(reply: ContentDetailReply) {
-  try {
-    const { userInfo, photos, products, userTags } = reply
-    return {
-      orderNum: reply.orderNum,
-      userInfo: {
-        shareCount: reply.shareCount,
-        createdAt: dottedDate(reply.createdAt),
-        coverImg: userInfo.headSculpture,
-        userName: userInfo.userName,
-        userLevel: findUserLevel(userInfo.userLevel),
-        sex: userInfo.sex,
-        pageView: reply.pageView,
-      },
-      bannerList: photos.map(photo => ({
-        ...photo,
-        url: reply.host + photo.path,
-        id: photo.categoryId,
-        tagIds: userTags.filter(tag => tag.categoryIds.includes(photo.categoryId)).map(tag => tag.tagId),
-        productFullName: products.find(product => product.productId === photo.productId)?.productFullName,
-      })),
-      comment: { commentTitle: reply.commentTitle, comment: reply.comment },
-      productList: products.map(product => ({
-        ...product,
-        productMainImg: reply.productHost + product.productMainImg,
-      })),
-      userTags: userTags.map(({ tagId, tagName }) => ({ id: tagId, name: tagName })),
-      shareConfig: reply.shareConfig,
-      config: {
-        isManager: reply.isManager,
-        isLike: reply.isLike,
-        likeNum: reply.likeNum,
-        isOwn: reply.isOwn,
-        isStar: reply.isStar,
-        status: reply.status,
-        isViolation: reply.isViolation,
-        promoterType: reply.promoterType,
-      },
-    }
-  } catch {
-    return undefined
+  const { userInfo, photos = [], products = [], userTags = [] } = reply
+  return {
+    orderNum: reply.orderNum,
+    userInfo: {
+      shareCount: reply.shareCount,
+      createdAt: dottedDate(reply.createdAt),
+      coverImg: userInfo.headSculpture,
+      userName: userInfo.userName,
+      userLevel: findUserLevel(userInfo.userLevel),
+      sex: userInfo.sex,
+      pageView: reply.pageView,
+    },
+    bannerList: photos.map(photo => ({
+      ...photo,
+      url: reply.host + photo.path,
+      id: photo.categoryId,
+      tagIds: userTags.filter(tag => tag.categoryIds?.includes(photo.categoryId)).map(tag => tag.tagId),
+      productFullName: products.find(product => product.productId === photo.productId)?.productFullName,
+    })),
+    comment: { commentTitle: reply.commentTitle, comment: reply.comment },
+    productList: products.map(product => ({
+      ...product,
+      productMainImg: reply.productHost + product.productMainImg,
+    })),
+    userTags: userTags.map(({ tagId, tagName }) => ({ id: tagId, name: tagName })),
+    shareConfig: reply.shareConfig,
+    config: {
+      isManager: reply.isManager,
+      isLike: reply.isLike,
+      likeNum: reply.likeNum,
+      isOwn: reply.isOwn,
+      isStar: reply.isStar,
+      status: reply.status,
+      isViolation: reply.isViolation,
+      promoterType: reply.promoterType,
+    },
   }
 }
 
@@ -129,10 +126,10 @@ export interface SceneTag {
 }
 
 export interface PublishConfigReply {
-  tagList: {
+  tagList?: {
     tagId: number
     tagName: string
-    categoryIds: number[]
+    categoryIds?: number[]
     coverImg: string
     showType: string
     imageConfig?: { width: number; height: number; normalImage: string; selectedImage: string }
@@ -140,11 +137,12 @@ export interface PublishConfigReply {
   defaultTipsContent: string
   defaultSearchWord: string
   defaultTips: string
-  ruleExplainImgList: { imgUrl: string }[]
+  ruleExplainImgList?: { imgUrl: string }[]
 }
 
 export const handleContentEnvConfig = (reply: PublishConfigReply) => ({
-  tagList: reply.tagList.map(({ tagId, tagName, imageConfig, ...tag }): SceneTag => ({
+  tagList: listOf(reply.tagList, ({ tagId, tagName, imageConfig, ...tag }): SceneTag => ({
+    categoryIds: [],
     ...tag,
     id: tagId,
     name: tagName,
@@ -156,7 +154,7 @@ export const handleContentEnvConfig = (reply: PublishConfigReply) => ({
   defaultTipsContent: reply.defaultTipsContent,
   defaultSearchWord: reply.defaultSearchWord,
   prefix: reply.defaultTips,
-  ruleExplainImgList: reply.ruleExplainImgList.map(({ imgUrl }) => imgUrl),
+  ruleExplainImgList: listOf(reply.ruleExplainImgList, ({ imgUrl }) => imgUrl),
 })
 
 export interface SearchWord {
@@ -167,18 +165,18 @@ export interface SearchWord {
 export interface SearchConfigReply {
   defaultTips: string
   defaultSearchWord: string
-  searchWords: { searchWordId: number; searchWord: string }[]
-  hotWords: string[]
+  searchWords?: { searchWordId: number; searchWord: string }[]
+  hotWords?: string[]
 }
 
 export const handleSearchConfig = (reply: SearchConfigReply) => ({
   prefix: reply.defaultTips,
   defaultSearchWord: reply.defaultSearchWord,
-  historySearch: reply.searchWords.map(({ searchWordId, searchWord }): SearchWord => ({
+  historySearch: listOf(reply.searchWords, ({ searchWordId, searchWord }): SearchWord => ({
     id: searchWordId,
     content: searchWord,
   })),
-  hotSearch: reply.hotWords.map((word, index): SearchWord => ({ id: `hot_${index}`, content: word })),
+  hotSearch: (reply.hotWords ?? []).map((word, index): SearchWord => ({ id: `hot_${index}`, content: word })),
 })
 
 interface AlbumPhoto {
@@ -197,14 +195,14 @@ export interface AlbumOrderReply {
   orderNum: string
   reserveTime: string
   isCouldShare: boolean
-  photos: AlbumPhoto[]
+  photos?: AlbumPhoto[]
 }
 
 /** An order of the customer's own, whose photos can be posted. */
 export const handleOrderPhotos = ({ photos, ...order }: AlbumOrderReply) => ({
   ...order,
   isOwn: true,
-  photos: photos.map(photo => ({ ...photo, thumbImg: photo.host + photo.path, isCustomerPhoto: true })),
+  photos: listOf(photos, photo => ({ ...photo, thumbImg: photo.host + photo.path, isCustomerPhoto: true })),
 })
 
 /** The like count after a tap. */

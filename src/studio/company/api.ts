@@ -4,6 +4,15 @@ import type { ShootRequest } from './shootRequest'
 /** A company's customers: their account, bound to an order, and what it brings them. */
 const CUSTOMER = '/business/customer'
 
+/** Goes back as it came when it is claimed. */
+export interface CompanyBenefit {
+  type: string
+  create_log_id: number
+  name: string
+  title: string
+  limit_description: string
+}
+
 export const getEmailCodeApi = (email: string) =>
   get<void>('/notify/getEmailCode', { email, type: 'kvn-email-code' }, { once: true })
 export const bindCompanyCheckCodeApi = (params: {
@@ -18,8 +27,8 @@ export const bindCompanyCheckCodeApi = (params: {
 export const isBindCheckApi = (orderNum: string) =>
   get<boolean>(`${CUSTOMER}/account/is_checked`, { order_no: orderNum })
 export const getBusinessPreApi = (orderNum: string) =>
-  get<unknown[]>(`${CUSTOMER}/preferential`, { order_no: orderNum })
-export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; item: unknown[] }) =>
+  get<CompanyBenefit[] | undefined>(`${CUSTOMER}/preferential`, { order_no: orderNum })
+export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; item: CompanyBenefit[] }) =>
   post<{ msg: string }>(`${CUSTOMER}/preferential/receive`, { order_no: orderNum, items: item })
 
 const SHOOT = '/appointment_platform/company_shoot/company_shoot'

@@ -1,7 +1,7 @@
 import { defineStore } from 'pinia'
-import { receiveBusinessPreApi } from './api'
+import { type CompanyBenefit, receiveBusinessPreApi } from './api'
 
-type Benefits = Record<string, unknown[]>
+type Benefits = Record<string, CompanyBenefit[]>
 
 /** What a company's order brings the customer, by order number. */
 export const useCompanyBenefits = defineStore('activity', {
@@ -9,10 +9,10 @@ export const useCompanyBenefits = defineStore('activity', {
   userFields: ['activityMap', 'recivedActivityMap'],
 
   actions: {
-    addOffered(orderNum: string, benefits: unknown[]) {
+    addOffered(orderNum: string, benefits: CompanyBenefit[]) {
       add(this.activityMap, orderNum, benefits)
     },
-    async receiveBusinessPre({ item, orderNum }: { item: unknown[]; orderNum: string }) {
+    async receiveBusinessPre({ item, orderNum }: { item: CompanyBenefit[]; orderNum: string }) {
       const { msg } = await receiveBusinessPreApi({ orderNum, item })
       add(this.recivedActivityMap, orderNum, item)
       return msg
@@ -20,6 +20,6 @@ export const useCompanyBenefits = defineStore('activity', {
   },
 })
 
-function add(map: Benefits, orderNum: string, benefits: unknown[]) {
+function add(map: Benefits, orderNum: string, benefits: CompanyBenefit[]) {
   map[orderNum] = [...(map[orderNum] ?? []), ...benefits]
 }

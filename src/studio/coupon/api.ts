@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { type CouponReply, type CouponType, toCoupon } from './records'
 
@@ -10,7 +11,7 @@ interface Page {
 }
 interface ListReply {
   data?: CouponReply[]
-  total: number
+  total?: number
 }
 interface WalletQuery extends Page {
   statusType: 'available' | 'unavailable'
@@ -18,8 +19,9 @@ interface WalletQuery extends Page {
   type?: CouponType | ''
 }
 
-const toCoupons = (replies: CouponReply[] = []) => replies.flatMap(reply => toCoupon(reply, Date.now()) ?? [])
-const toPage = ({ data, total }: ListReply) => ({ list: toCoupons(data), total })
+const toCoupons = (replies?: CouponReply[]) =>
+  listOf(replies, reply => toCoupon(reply, Date.now()) ?? []).flat()
+const toPage = ({ data, total = 0 }: ListReply) => ({ list: toCoupons(data), total })
 
 export const getPreferentialCardList = ({ type, ...query }: WalletQuery) =>
   read<ListReply>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
@@ -47,7 +49,7 @@ export const getAllPreferentialAndProductApi = () =>
     ({ coupon, productCard }) => ({ coupon: toCoupons(coupon), productCard: toCoupons(productCard) }),
   )
 
-interface BoundCardReply {
+export interface BoundCardReply {
   cardType: 'coupon' | 'productCard'
   couponInfo?: CouponReply
   productCardInfo?: CouponReply

@@ -1,4 +1,5 @@
 import dayjs from 'dayjs'
+import { type Amount, toAmount } from '@/core/replies'
 import { parseTime } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
@@ -38,7 +39,7 @@ interface CouponLimit {
   maxPeople?: number
   reservationPeriod?: unknown[]
   /** In yuan. */
-  maxDeduction?: number
+  maxDeduction?: Amount
   isAttachGiftCard?: boolean
   isAttachRepairCoupon?: boolean
   isAttachOtherCoupon?: boolean
@@ -64,7 +65,7 @@ export interface CouponReply {
   productCardId?: number
   templateId: number
   status: CouponStatus
-  discount?: number | string
+  discount?: Amount
   startUsage?: string
   stopUsage: string
   bindAt: string
@@ -107,8 +108,8 @@ export function toCoupon(reply: CouponReply, now: number) {
     limitProduct: extend.showTag ?? '',
     state: hasEnded && !isOver ? ('expired' as const) : reply.status,
     /** Yuan, or tenths of the price that remain to be paid. */
-    discount: Number(reply.discount ?? 0),
-    maxDiscountMoney: limit.maxDeduction ?? '',
+    discount: toAmount(reply.discount),
+    maxDiscountMoney: limit.maxDeduction === undefined ? '' : toAmount(limit.maxDeduction),
     applyIn: reply.applyIn,
     isLiveExclusive: !!reply.isLiveExclusive,
     appointmentEndTime: reply.appointmentEndTime,
@@ -161,7 +162,7 @@ function toDetail(
       service: product.serviceProduct ?? {},
       jxjy: product.jxjy ?? {},
       storeIdArr: (store.type === 'multi_store' && store.needs) || [],
-      maxPeople: limit.maxPeople ?? null,
+      maxPeople: limit.maxPeople,
       reservePeriodArr: limit.reservationPeriod ?? [],
     },
   }

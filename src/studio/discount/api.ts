@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { DiscountRule } from './records'
@@ -5,10 +6,12 @@ import type { DiscountRule } from './records'
 const DISCOUNT = '/appointment_platform/product/product_discount'
 
 /** Orders name a rule by its `id`. */
-const withIds = (rules: DiscountRule[] | null) =>
-  (rules ?? []).map(rule => ({ ...rule, id: rule.discountRuleId }))
+const withIds = (rules: DiscountRule[] | undefined) =>
+  listOf(rules, rule => ({ ...rule, id: rule.discountRuleId }))
 
 export const getCityDiscountRulesApi = (cityId: string, storeType: StoreType[]) =>
-  read<DiscountRule[] | null>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(withIds)
+  read<DiscountRule[] | undefined>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(
+    withIds,
+  )
 export const getStoreProductDiscountApi = (storeId: number | string) =>
-  get<DiscountRule[] | null>(`${DISCOUNT}/get_store_product_discount`, { storeId }).then(withIds)
+  get<DiscountRule[] | undefined>(`${DISCOUNT}/get_store_product_discount`, { storeId }).then(withIds)

@@ -31,4 +31,4 @@ export const getFaqList = () => get<Question[]>(`${FAQ}/faq/getList`, { all: tru
 export const getInfo = (_id: string) => get<{ title: string; content: string }>(`${FAQ}/faq/getInfo`, { _id })
 export const sendFeedback = (feedback: Feedback) => post<void>(`${FAQ}/feedback/create`, feedback)
 export const getGuessAskApi = () =>
-  get<GuessedQuestion[] | null>('/appointment_platform/common/customer_service/guss_your_want_ask')
+  get<GuessedQuestion[] | undefined>('/appointment_platform/common/customer_service/guss_your_want_ask')

@@ -1,8 +1,10 @@
+import { listOf } from '@/core/replies'
 import { get, read } from '@/core/request'
 import { CHANNEL } from '@/core/host'
 import {
   type Article,
   type BannerReply,
+  type ConfiguredCover,
   handleFloatPopConfig,
   handlePopConfig,
   type HotProduct,
@@ -13,18 +15,20 @@ import {
 } from './records'
 
 export const getHomeBannerApi = (params: { cityId: string; userPlatformUnionId: string }) =>
-  read<Record<string, BannerReply[]>>('/bsc-guide/banner/getBannerListGroupByType', {
+  read<Record<string, BannerReply[] | undefined> | undefined>('/bsc-guide/banner/getBannerListGroupByType', {
     ...params,
     pageId: 'pagesindexindex',
-  })
+  }).then(groups => groups ?? {})
 export const getHomeArticleApi = (cityId: string) =>
-  get<Article[] | null>('/appointment_platform/index/index/article', { cityId, channel: CHANNEL })
+  get<Article[] | undefined>('/appointment_platform/index/index/article', { cityId, channel: CHANNEL })
 export const getHomeBrandRecommendApi = (cityId: string) =>
-  get<RecommendReply[]>('/appointment_platform/product/product/get_brand_recommend', { cityId })
+  get<RecommendReply[] | undefined>('/appointment_platform/product/product/get_brand_recommend', {
+    cityId,
+  }).then(lines => lines ?? [])
 export const getHomeHotProductsApi = (cityId: string) =>
-  get<HotProduct[] | null>('/project_guide_domain/recommend/recommend/hot_products', { cityId })
+  get<HotProduct[] | undefined>('/project_guide_domain/recommend/recommend/hot_products', { cityId })
 export const getRecommendProdApi = (params: { cityId: string; configType: string }) =>
-  get<{ data: unknown[] }>('/appointment_platform/product/product/get_config_city_list', params)
+  get<{ data?: ConfiguredCover[] }>('/appointment_platform/product/product/get_config_city_list', params)
 
 interface ResourceQuery {
   productIds?: number[]
@@ -33,15 +37,15 @@ interface ResourceQuery {
 }
 /** Floating windows of the home page. */
 export const getFloatWindowsApi = (params: ResourceQuery) =>
-  read<ResourceReply[]>('/project_guide_domain/resource/resource/list', {
+  read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', {
     ...params,
     type: 'home_float_windows',
-  }).then(resources => resources.map(handlePopConfig))
+  }).then(resources => listOf(resources, handlePopConfig))
 export const getResourceConfigListApi = (params: ResourceQuery & { type: string }) =>
-  read<ResourceReply[]>('/project_guide_domain/resource/resource/list', params)
+  read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', params)
 export const getPopupConfigApi = (type: string) =>
-  get<PopupReply[]>('/project_guide_domain/popup/popup/list', { type }).then(popups =>
-    popups.map(handleFloatPopConfig),
+  get<PopupReply[] | undefined>('/project_guide_domain/popup/popup/list', { type }).then(popups =>
+    listOf(popups, handleFloatPopConfig),
   )
 
 export const getSystemThemeConfigApi = () =>

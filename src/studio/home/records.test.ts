@@ -1,5 +1,13 @@
 import { expect, it } from 'vitest'
-import { arrangeObjects, firstRows, type HotProduct, toBanners } from './records'
+import { BRANDS } from '../brands/records'
+import {
+  arrangeObjects,
+  firstRows,
+  type HotProduct,
+  type RecommendedItem,
+  toBanners,
+  toBrandSections,
+} from './records'
 
 const products = (sizes: number[]) =>
   sizes.map((size, index) => ({ productId: index + 1, size }) as HotProduct)
@@ -47,9 +55,18 @@ it.each([
   expect(firstRows(products(sizes), 2)).toHaveLength(shown)
 })
 
-it('shows a banner whose campaign data cannot be read', () => {
-  expect(toBanners([{ imageUrl: '/a', reportInfo: { reportData: '{broken' } }])[0]).toMatchObject({
+it.each(['{broken', 'null'])('shows a banner whose campaign data are %s', reportData => {
+  expect(toBanners([{ imageUrl: '/a', reportInfo: { reportData } }])[0]).toMatchObject({
     imgPath: '/a',
     reportData: {},
   })
+})
+
+it('keeps the section of one line when another has no list', () => {
+  const [first, second] = BRANDS.filter(({ contentKey, home }) => contentKey && home?.sort)
+  const sections = toBrandSections({}, [
+    { brand: first.contentKey! },
+    { brand: second.contentKey!, data: [{ sort: 1 } as RecommendedItem] },
+  ])
+  expect(sections.map(({ brand }) => brand)).toEqual([second.contentKey])
 })

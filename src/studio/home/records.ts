@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import { BRANDS } from '../brands/records'
 import type { Action } from '../links/records'
 
@@ -21,8 +22,8 @@ export interface BannerReply {
   action?: Action
 }
 
-export const toBanners = (replies: BannerReply[] = []): Banner[] =>
-  replies.map(({ bannerId = 0, imageUrl = '', imgThumbnailHost = '', reportInfo, action }) => ({
+export const toBanners = (replies?: BannerReply[]): Banner[] =>
+  listOf(replies, ({ bannerId = 0, imageUrl = '', imgThumbnailHost = '', reportInfo, action }) => ({
     bannerId,
     imgPath: imageUrl,
     imgThumbnailHost,
@@ -33,7 +34,7 @@ export const toBanners = (replies: BannerReply[] = []): Banner[] =>
 /** One unreadable campaign must not cost the page its content. */
 function parseRecord(text = '{}'): CampaignData {
   try {
-    return JSON.parse(text) as CampaignData
+    return (JSON.parse(text) as CampaignData | null) ?? {}
   } catch {
     return {}
   }
@@ -52,9 +53,14 @@ export interface RecommendedItem {
   jumpAppid?: string
 }
 
+/** A picture of a city's configured list of products. */
+export interface ConfiguredCover extends Omit<RecommendedItem, 'brand' | 'sort'> {
+  configId: number
+}
+
 export interface RecommendReply {
   brand: string
-  data: RecommendedItem[]
+  data?: RecommendedItem[]
 }
 
 export interface BrandSection {
@@ -75,7 +81,7 @@ export interface BrandSection {
 
 /** The brand sections of the home page: one for each line that has something to show. */
 export function toBrandSections(
-  banners: Record<string, BannerReply[]>,
+  banners: Record<string, BannerReply[] | undefined>,
   recommended: RecommendReply[],
 ): BrandSection[] {
   return BRANDS.flatMap(({ contentKey, linkKey, bannerGroup, home }) => {

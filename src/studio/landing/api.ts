@@ -1,4 +1,5 @@
 import { CHANNEL } from '@/core/host'
+import { listOf } from '@/core/replies'
 import { get } from '@/core/request'
 import { shell } from '@/core/shell/bridge'
 import type { Article } from '../home/records'
@@ -20,16 +21,16 @@ const channelOf = (brand: LandingKey) =>
   shell() && (brand === 'show_pic' || brand === 'personal_center') ? 'zeva_app' : CHANNEL
 
 export const getBannerListApi = (brand: LandingKey) =>
-  get<LandingBannerReply[] | null>(`${LANDING}/banner_list`, { brand, channel: channelOf(brand) }).then(
-    banners => (banners ?? []).map(toLandingBanner),
+  get<LandingBannerReply[] | undefined>(`${LANDING}/banner_list`, { brand, channel: channelOf(brand) }).then(
+    banners => listOf(banners, toLandingBanner),
   )
 export const getResourceDataApi = (brand: LandingKey) =>
-  get<LandingItemReply[] | null>(`${LANDING}/resource_data`, { brand, channel: channelOf(brand) }).then(
-    resources => (resources ?? []).map(toLandingItem),
+  get<LandingItemReply[] | undefined>(`${LANDING}/resource_data`, { brand, channel: channelOf(brand) }).then(
+    resources => listOf(resources, toLandingItem),
   )
 export const getProductDeployClassificationApi = (brand: LandingKey) =>
-  get<LandingGroupReply[] | null>(`${LANDING}/product_deploy_classification`, { brand }).then(groups =>
-    (groups ?? []).map(toLandingGroup),
+  get<LandingGroupReply[] | undefined>(`${LANDING}/product_deploy_classification`, { brand }).then(groups =>
+    listOf(groups, toLandingGroup),
   )
 export const getProductDeployListApi = (params: {
   brand: LandingKey
@@ -41,12 +42,12 @@ export const getProductDeployListApi = (params: {
   get<{ productDeployList?: LandingItemReply[]; total: number }>(`${LANDING}/product_deploy_list`, {
     ...params,
     channel: channelOf(params.brand),
-  }).then(({ productDeployList = [], total }) => ({ list: productDeployList.map(toLandingItem), total }))
+  }).then(({ productDeployList, total }) => ({ list: listOf(productDeployList, toLandingItem), total }))
 export const getProductDeployListToTindraShowApi = (brand: LandingKey) =>
-  get<LandingGroupReply[] | null>(`${LANDING}/product_deploy_list_all_group_by_classification`, {
+  get<LandingGroupReply[] | undefined>(`${LANDING}/product_deploy_list_all_group_by_classification`, {
     brand,
     channel: channelOf(brand),
-  }).then(groups => (groups ?? []).map(toLandingGroup))
+  }).then(groups => listOf(groups, toLandingGroup))
 
 const ARTICLES = '/appointment_platform/index/index'
 
@@ -62,6 +63,6 @@ export const getArticleListApi = (params: {
   page: number
   pageSize: number
 }) =>
-  get<{ data: Article[]; total: number }>(`${ARTICLES}/article_list`, { ...params, channel: CHANNEL }).then(
-    ({ data, total }) => ({ list: data, total }),
+  get<{ data?: Article[]; total: number }>(`${ARTICLES}/article_list`, { ...params, channel: CHANNEL }).then(
+    ({ data = [], total }) => ({ list: data, total }),
   )

@@ -1,3 +1,4 @@
+import { type Amount, listOf } from '@/core/replies'
 import type { Jump } from '../links/records'
 
 /** Pages whose content is put together in the back end, by the key under which it is kept there. */
@@ -23,7 +24,7 @@ interface ItemReply {
   name?: string
   title?: string
   subheading?: string
-  price?: string | number
+  price?: Amount
   explain?: string
   type?: LandingItem['type']
   jumpType: string
@@ -81,7 +82,7 @@ export interface LandingGroupReply {
 export const toLandingGroup = (reply: LandingGroupReply): LandingGroup => ({
   id: reply.classificationId,
   name: reply.classificationName,
-  items: (reply.productDeployList ?? []).map(toLandingItem),
+  items: listOf(reply.productDeployList, toLandingItem),
 })
 
 export interface ArticleCategory {

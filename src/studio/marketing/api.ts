@@ -2,7 +2,7 @@ import { get, read } from '@/core/request'
 import type { Match } from './engine'
 import { toTouchPoint, type TouchConfig, type TouchReply } from './records'
 
-export const getTouchConfigApi = () => get<TouchConfig | null>('/bsc-support/config/getConfigs')
+export const getTouchConfigApi = () => get<TouchConfig | undefined>('/bsc-support/config/getConfigs')
 
 interface Visitor {
   cityId: string | 0
@@ -10,7 +10,7 @@ interface Visitor {
 }
 
 export const getTouchPointApi = ({ resourceId, resourceType, event }: Match, visitor: Visitor) =>
-  read<TouchReply[] | null>('/bsc-support/resource/getResources', {
+  read<TouchReply[] | undefined>('/bsc-support/resource/getResources', {
     ...visitor,
     resourceIdEvents: [{ event, resourceId, resourceType }],
   }).then(replies => toTouchPoint(replies?.[0]))

@@ -4,7 +4,7 @@ import type { TouchConfig } from './records'
 
 const STORED = 'touchConfig'
 
-let loading: Promise<TouchConfig | null> | undefined
+let loading: Promise<TouchConfig | undefined> | undefined
 
 /** Asked for once at every start, whoever needs it waits for it. Without an answer, the last one known holds. */
 export const touchConfig = () => (loading ??= load())
@@ -15,6 +15,6 @@ async function load() {
     storage.set(STORED, config)
     return config
   } catch {
-    return storage.get<TouchConfig>(STORED)
+    return storage.get<TouchConfig>(STORED) ?? undefined
   }
 }

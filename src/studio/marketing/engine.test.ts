@@ -63,7 +63,7 @@ it('an event calls up what is configured for its page, and a delay holds up the 
     [3, 3500],
   ])
   expect(called('buy', {}, 'pages/profile/index')).toEqual([])
-  expect(findMatches(null, 'pages/index/index', { name: 'buy', data: {} })).toEqual([])
+  expect(findMatches(undefined, 'pages/index/index', { name: 'buy', data: {} })).toEqual([])
 })
 
 it('asks once for each touch point, for the most important of its events', () => {

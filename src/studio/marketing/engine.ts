@@ -30,7 +30,11 @@ export function configuredPath(page: string, { brand = '', showPid = '', pickPid
 }
 
 /** What an event calls up on a page. They come in the order of the configuration: a delay holds up the rest. */
-export function findMatches(config: TouchConfig | null, path: string, { name, data }: TouchEvent): Match[] {
+export function findMatches(
+  config: TouchConfig | undefined,
+  path: string,
+  { name, data }: TouchEvent,
+): Match[] {
   let delay = 0
   return (config?.resourceSupports ?? [])
     .filter(entry => entry.path?.includes(path))

@@ -1,3 +1,5 @@
+import { listOf } from '@/core/replies'
+
 export interface Medal {
   medalId: number
   recordId: number
@@ -47,11 +49,11 @@ export const toMedal = ({ content, children: _, ...medal }: MedalReply): Medal =
 /** A medal with the medals that it is made of. */
 export const toMedalDetail = (reply: MedalReply): Medal & { child?: Medal[] } => ({
   ...toMedal(reply),
-  ...(reply.children?.length && { child: reply.children.map(toMedal) }),
+  ...(reply.children?.length && { child: listOf(reply.children, toMedal) }),
 })
 
 export interface MedalGroupReply {
-  medals: MedalReply[]
+  medals?: MedalReply[]
   sort: number
   name: string
   status: string

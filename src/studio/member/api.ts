@@ -12,7 +12,7 @@ const USER = '/appointment_platform/user'
 
 export const fetchMemberRules = () => get<LevelRule[]>(`${USER}/user_member/member_rules`)
 export const fetchMemberRights = () =>
-  get<WelfareRightReply[] | null>(`${USER}/user_member/welfare_list`).then(toWelfareRights)
+  get<WelfareRightReply[] | undefined>(`${USER}/user_member/welfare_list`).then(toWelfareRights)
 export const hideMemberPopup = () => post<void>(`${USER}/user_member/alert_check`)
 export const exchangeBirthPrize = (orderId: string | number) =>
   post<PrizeReply>(`${USER}/user_member/exchange_birth_gift`, { orderId }).then(toPrize)
@@ -33,8 +33,8 @@ export const fetchMilestonesInfo = () =>
 export const fetchIntegralTask = (types: string[]) =>
   read<{ isReceived: boolean }[]>(`${USER}/user_member/activity_list`, { types })
 export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
-  get<{ data: PointRecord[]; total: number }>(`${USER}/user_member/point_records`, { page, pageSize }).then(
-    ({ data, total }) => ({ list: data, total }),
+  get<{ data?: PointRecord[]; total: number }>(`${USER}/user_member/point_records`, { page, pageSize }).then(
+    ({ data = [], total }) => ({ list: data, total }),
   )
 export const getBirthdayPrivilegeState = () =>
   read<{ hasBirthDayCouponBenefit: boolean; isReceivedBirthdayCoupon: boolean; inBirthdayCycle: boolean }>(

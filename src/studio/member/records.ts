@@ -1,3 +1,4 @@
+import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { LevelRule, MemberLevel, WelfareRight } from '../user/records'
 
 export const TOP_LEVEL: MemberLevel = 'v4'
@@ -43,15 +44,14 @@ export interface WelfareRightReply {
 }
 
 /** The most important first; of equal ones the later. */
-export const toWelfareRights = (replies: WelfareRightReply[] | null): WelfareRight[] =>
-  (replies ?? [])
-    .map(({ welfareId, welfareName, welfareRetailStatus, extend, ...rest }) => ({
-      ...rest,
-      ...extend,
-      id: welfareId,
-      name: welfareName,
-      retailStatus: welfareRetailStatus,
-    }))
+export const toWelfareRights = (replies: WelfareRightReply[] | undefined): WelfareRight[] =>
+  listOf(replies, ({ welfareId, welfareName, welfareRetailStatus, extend, ...rest }) => ({
+    ...rest,
+    ...extend,
+    id: welfareId,
+    name: welfareName,
+    retailStatus: welfareRetailStatus,
+  }))
     .sort((a, b) => a.sort - b.sort)
     .reverse()
 
@@ -74,11 +74,11 @@ export interface PrizeReply {
   code: string
   expireTime: string
   host: string
-  retailProducts: {
+  retailProducts?: {
     productId: number
     productName: string
-    money: number
-    skus: { name: string; image: string }[]
+    money?: Amount
+    skus?: { name: string; image: string }[]
   }[]
 }
 
@@ -86,11 +86,11 @@ export interface PrizeReply {
 export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) => ({
   code,
   expireTime,
-  retailProducts: retailProducts.map(({ productId, productName, money, skus }): RetailPrize => ({
+  retailProducts: listOf(retailProducts, ({ productId, productName, money, skus = [] }): RetailPrize => ({
     id: productId,
     name: productName,
     img: host + (skus[0]?.image ?? ''),
-    originalPrice: money,
+    originalPrice: toAmount(money),
     productNote: skus.map(sku => sku.name).join(','),
   })),
 })

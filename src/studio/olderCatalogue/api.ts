@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import { read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { type SubPackageNodeReply, toSubPackage } from './subPackage'
@@ -10,15 +11,15 @@ type Id = number | string
 const moduleOf = (storeType?: StoreType) => (storeType === 'gold' ? 'zeva_gold' : 'zeva_blue')
 
 export const fetchPackageByNodeApi = (cityId: Id, storeType: StoreType | undefined, ids: Id[]) =>
-  read<SubPackageNodeReply[] | null>(`${NODES}/sub_package_by_area`, {
+  read<SubPackageNodeReply[] | undefined>(`${NODES}/sub_package_by_area`, {
     cityId,
     module: moduleOf(storeType),
     ids,
     type: 'photographyCategory',
-  }).then(packages => (packages ?? []).map(toSubPackage))
+  }).then(packages => listOf(packages, toSubPackage))
 export const fetchPackageByNodeAndStoreApi = (storeId: Id, ids: Id[]) =>
-  read<SubPackageNodeReply[] | null>(`${NODES}/package_by_node`, {
+  read<SubPackageNodeReply[] | undefined>(`${NODES}/package_by_node`, {
     storeId,
     ids,
     type: 'photographyCategory',
-  }).then(packages => (packages ?? []).map(toSubPackage))
+  }).then(packages => listOf(packages, toSubPackage))

@@ -1,4 +1,5 @@
 import { minBy, orderBy } from 'es-toolkit'
+import { listOf, toAmount } from '@/core/replies'
 import { retouchAmount } from '../price/amounts'
 import { retailNode, unitPrice } from '../price/price'
 import type { GridDiscount, PriceNode, PriceRow, RetouchPrice } from '../price/records'
@@ -12,7 +13,6 @@ export interface NodePrice extends PriceRow {
   frontOriginalPrice: number
   originalPriceDiscount: number
   addPeoplePrice: number
-  gonggePrice: GridDiscount | null
   jxjyPrice?: RetouchPrice
   /** What the product costs at least, with what has to be bought with it. */
   calcMinPrice?: number
@@ -56,7 +56,7 @@ export type ServiceGroup = ReturnType<typeof toServiceGroup>
 export type RetailSku = ReturnType<typeof toRetailSku>
 
 /** Turns a reply into a category or product, with all that stands below it. */
-export function handleNode(reply: NodeReply | null, categoryName = ''): Product | undefined {
+export function handleNode(reply: NodeReply | undefined, categoryName = ''): Product | undefined {
   return reply ? toProduct(reply, categoryName, reply) : undefined
 }
 
@@ -66,7 +66,7 @@ function toProduct(reply: NodeReply, categoryName: string, root: NodeReply): Pro
   const isEntity = !!reply.isEntity
   const extend = handleNodeExtend(reply)
   const children = orderBy(
-    (reply.children ?? []).map(child => toProduct(child, name, root)).filter(child => child.price),
+    listOf(reply.children, child => toProduct(child, name, root)).filter(child => child.price),
     ['sort'],
     ['desc'],
   )
@@ -110,7 +110,7 @@ function toProduct(reply: NodeReply, categoryName: string, root: NodeReply): Pro
   return product
 }
 
-function toNodePrice(reply: PriceReply = {}, gonggePrice: GridDiscount | null = null): NodePrice | undefined {
+function toNodePrice(reply: PriceReply = {}, gonggePrice?: GridDiscount): NodePrice | undefined {
   if (!Object.keys(reply).length) return undefined
   const { frontendPrice, frontendOriginalPrice, jxjyPrice, addPeoplePrice } = reply
   const price = Number(reply.price ?? frontendPrice ?? 0)
@@ -135,10 +135,10 @@ function toNodePrice(reply: PriceReply = {}, gonggePrice: GridDiscount | null = 
   }
 }
 
-function gridDiscountOf({ gonggeDiscount = [], gonggeServices, price }: NodeReply): GridDiscount | null {
-  if (!gonggeDiscount.length) return null
+function gridDiscountOf({ gonggeDiscount = [], gonggeServices, price }: NodeReply): GridDiscount | undefined {
+  if (!gonggeDiscount.length) return undefined
   const type = gonggeServices?.type ?? gonggeServices?.gonggePriceType
-  if (!type) return price?.gonggePrice ?? null
+  if (!type) return price?.gonggePrice
   return { type, discount: Object.fromEntries(gonggeDiscount.map(({ key, discount }) => [key, discount])) }
 }
 
@@ -181,14 +181,14 @@ function toGridServices({ gonggeServices, productGongGeConfig = {}, needBuyJxjy,
     explainName: configName || '升级体验说明',
     multiple: false,
     required: !!needBuyJxjy,
-    services: services.map(service => ({
+    services: listOf(services, service => ({
       key: service.key,
       name: service.name,
-      now: Number(service.now),
-      addPeople: Number(service.addPeople),
-      jxjyNum: Number(service.jxjyNum),
-      maxPeople: Number(service.maxPeople),
-      minPeople: Number(service.minPeople),
+      now: toAmount(service.now),
+      addPeople: toAmount(service.addPeople),
+      jxjyNum: toAmount(service.jxjyNum),
+      maxPeople: toAmount(service.maxPeople),
+      minPeople: toAmount(service.minPeople),
       img: full(img[service.key]),
     })),
   }
@@ -201,7 +201,7 @@ const toServiceGroup = (group: ServiceGroupReply, host: string) => ({
   required: !!group.isRequired,
   explainName: group.skuExplanation?.name ?? '',
   explainImg: group.skuExplanation?.img ? host + group.skuExplanation.img : '',
-  services: group.services.flatMap(service => {
+  services: (group.services ?? []).flatMap(service => {
     const price = toNodePrice(service.price, service.price?.gonggePrice)
     if (!price) return []
     return {

@@ -1,3 +1,4 @@
+import type { Amount } from '@/core/replies'
 import type { GridDiscount } from '../price/records'
 
 /** A node of the older catalogue, as the back end sends it. */
@@ -25,8 +26,8 @@ export interface NodeReply extends MaterialReply {
   mainImg?: string
   price?: PriceReply
   /** Of a category, as lists show them. */
-  frontendPrice?: number | string
-  frontendOriginalPrice?: number | string
+  frontendPrice?: Amount
+  frontendOriginalPrice?: Amount
   /** Extra retouched photos, sold in the steps of a grid. */
   gonggeServices?: {
     name: string
@@ -34,7 +35,7 @@ export interface NodeReply extends MaterialReply {
     type?: GridDiscount['type']
     gonggePriceType?: GridDiscount['type']
     host?: string
-    services: GridServiceReply[]
+    services?: GridServiceReply[]
   }
   productGongGeConfig?: { explainImg?: string; img?: Record<string, string> }
   needBuyJxjy?: boolean | number
@@ -48,26 +49,24 @@ export interface NodeReply extends MaterialReply {
   children?: NodeReply[]
 }
 
-type Amount = number | string | undefined
-
 export interface PriceReply {
   originalPrice?: Amount
   price?: Amount
   frontendOriginalPrice?: Amount
   frontendPrice?: Amount
   addPeoplePrice?: Amount
-  gonggePrice?: GridDiscount | null
+  gonggePrice?: GridDiscount
   jxjyPrice?: Partial<Record<'now' | 'original' | 'addPeople' | 'maxPeople' | 'minPeople', Amount>>
 }
 
 export interface GridServiceReply {
   key: string
   name: string
-  now: Amount
-  addPeople: Amount
-  jxjyNum: Amount
-  maxPeople: Amount
-  minPeople: Amount
+  now?: Amount
+  addPeople?: Amount
+  jxjyNum?: Amount
+  maxPeople?: Amount
+  minPeople?: Amount
 }
 
 export interface ServiceGroupReply {
@@ -76,7 +75,7 @@ export interface ServiceGroupReply {
   multiple?: boolean
   isRequired?: boolean
   skuExplanation?: { name?: string; img?: string }
-  services: {
+  services?: {
     serviceId: number
     productId?: number
     name: string
@@ -94,9 +93,9 @@ export interface RetailReply {
   labels?: string[]
   skuImage?: string
   host?: string
-  onlinePrice?: number | string
-  sellPrice?: number | string
-  buyPrice?: number | string
+  onlinePrice?: Amount
+  sellPrice?: Amount
+  buyPrice?: Amount
   retailProductId: number
   retailProductName: string
   maxNum?: number

@@ -1,3 +1,4 @@
+import { type Amount, listOf } from '@/core/replies'
 import { decreaseOf, type PackageRule, type PriceNode } from '../price/records'
 import { handleNode, type Product, toRetailSku } from './product'
 import type { NodeReply, RetailReply } from './reply'
@@ -7,8 +8,8 @@ export interface SubPackageNodeReply {
   productSubPackageId: number
   productPackageId: number
   name: string
-  minPrice?: number | string
-  minOriginalPrice?: number | string
+  minPrice?: Amount
+  minOriginalPrice?: Amount
   imgSelect?: { host?: string; imgForSelect?: string }
   categoryInfo?: NodeReply[]
   retailProductInfo?: RetailReply[]
@@ -40,8 +41,8 @@ export function toSubPackage(reply: SubPackageNodeReply): SubPackage {
     price: Number(reply.minPrice ?? 0),
     originalPrice: Number(reply.minOriginalPrice ?? 0),
     discount: decreaseOf(reply.rule),
-    categoryList: (reply.categoryInfo ?? []).flatMap(node => handleNode(node) ?? []),
-    retailProductList: (reply.retailProductInfo ?? []).map(toRetailSku),
+    categoryList: listOf(reply.categoryInfo, node => handleNode(node)!),
+    retailProductList: listOf(reply.retailProductInfo, toRetailSku),
     rule: reply.rule,
   }
 }

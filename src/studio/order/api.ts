@@ -1,13 +1,14 @@
+import { type Sent, toAmount } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { handleOrderData, type HomeOrder } from './records'
 import type { ShootReminder } from './reminder'
 import type { OrderReply } from './reply'
 
-export type HomeOrderReply = Omit<HomeOrder, 'orderInfo'> & { orderInfo?: OrderReply | null }
+export type HomeOrderReply = Omit<HomeOrder, 'orderInfo'> & { orderInfo?: OrderReply }
 
 /** The order that the customer has to do with now; nothing when there is none. */
 export const getIndexOrderApi = () =>
-  get<HomeOrderReply | null>('/appointment_platform/order/order/index_order').then(
+  get<HomeOrderReply | undefined>('/appointment_platform/order/order/index_order').then(
     (reply): HomeOrder | null =>
       reply?.orderInfo ? { ...reply, orderInfo: handleOrderData(reply.orderInfo) } : null,
   )
@@ -36,5 +37,11 @@ export interface RefundInfo {
   serviceCommissionMoney: number
   orderInfo: { reserveTime: string }
 }
+export type RefundInfoReply = Sent<RefundInfo, never, 'refundRate' | 'serviceCommissionMoney'>
+
 export const getRefundInfo = (orderNo: string) =>
-  get<RefundInfo>('/appointment_platform/order/refund/info', { orderNo })
+  get<RefundInfoReply>('/appointment_platform/order/refund/info', { orderNo }).then((reply): RefundInfo => ({
+    ...reply,
+    refundRate: toAmount(reply.refundRate),
+    serviceCommissionMoney: toAmount(reply.serviceCommissionMoney),
+  }))

@@ -1,6 +1,6 @@
 import { round2 } from '@/core/money'
+import type { Amount } from '@/core/replies'
 import { withServices } from './records'
-import type { Amount } from './vocabulary'
 
 /** A line of an order that a company makes for its people. */
 export interface GroupProd {
@@ -22,7 +22,7 @@ export interface GroupProdReply {
   num: number
   services?: { serviceId: number; name: string; peopleNum?: number; num?: number }[]
   /** Misspelt on the wire. */
-  preferentialnfo?: { codeType?: string; products?: { name: string }[] } | null
+  preferentialnfo?: { codeType?: string; products?: { name: string }[] }
   mainImg?: string
 }
 

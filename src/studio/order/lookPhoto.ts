@@ -32,7 +32,7 @@ export interface LookPhotoAppointmentDetail {
 }
 
 export interface LookPhotoReply {
-  appointmentLookPhotoInfo?: LookPhotoDetailReply | null
+  appointmentLookPhotoInfo?: LookPhotoDetailReply
   lookPhotoNoticeTime?: string
   lookPhotoEstimateTime?: string
   isOverLookPhotoTime?: boolean

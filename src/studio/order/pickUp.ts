@@ -1,5 +1,6 @@
+import type { Amount } from '@/core/replies'
 import type { RetailProd } from './retail'
-import type { Amount, RetailSkuType } from './vocabulary'
+import type { RetailSkuType } from './vocabulary'
 
 /** Goods that wait at a store's counter, and the code that they are handed over for. */
 export interface RetailTakeInfo {

@@ -1,5 +1,6 @@
 import dayjs from 'dayjs'
 import { round2, sumMoney } from '@/core/money'
+import { toAmount } from '@/core/replies'
 import { handleActivityList } from './activities'
 import { handleLookPhotoAppointment, type LookPhotoAppointment, placeOf } from './lookPhoto'
 import type { OrderLineReply, OrderReply } from './reply'
@@ -75,9 +76,9 @@ export function handleOrderData(reply: OrderReply) {
     /** Still owed after a change. */
     needPayMoney: Number(reply.orderDiffInfo?.needPayMoney ?? 0),
     diffInfo: reply.orderDiffInfo,
-    allowRefundMoney: paid.allowRefundMoney || 0,
+    allowRefundMoney: toAmount(paid.allowRefundMoney),
     allowRefund: reply.status === 'wait_shooting' ? Number(paid.allowRefundMoney ?? 0) : 0,
-    isRefund: paid.allowRefundMoney !== 0 || returnsGoods,
+    isRefund: Number(paid.allowRefundMoney) !== 0 || returnsGoods,
     invoiceState: `${Number(reply.invoiceId ?? 0) === 0 ? '暂未' : '已'}开具发票`,
 
     ...retail,

@@ -1,15 +1,9 @@
+import type { Amount } from '@/core/replies'
 import type { StoreType } from '../brands/records'
 import type { ActivityReply } from './activities'
 import type { LookPhotoReply } from './lookPhoto'
 import type { RetailOrderReply } from './retail'
-import type {
-  Amount,
-  BirthGiftState,
-  OrderChannel,
-  OrderPlatform,
-  OrderState,
-  PendingState,
-} from './vocabulary'
+import type { BirthGiftState, OrderChannel, OrderPlatform, OrderState, PendingState } from './vocabulary'
 
 /** An order as the services describe it, the same in the list, in the detail and on the home page. */
 export interface OrderReply {

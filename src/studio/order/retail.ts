@@ -1,6 +1,7 @@
 import { round2, sumMoney } from '@/core/money'
+import type { Amount } from '@/core/replies'
 import { settings } from '@/core/settings'
-import type { Amount, OrderState, RetailSkuType, RetailState } from './vocabulary'
+import type { OrderState, RetailSkuType, RetailState } from './vocabulary'
 
 /** Goods that were ordered with a shoot: an order of their own, from the same store. */
 export interface RetailOrder {

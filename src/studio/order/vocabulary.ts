@@ -1,8 +1,5 @@
 /** Words of the order services. They travel exactly as they stand here. */
 
-/** Amounts come as numbers or as decimal texts. */
-export type Amount = number | string
-
 /** "submitted" is created and not yet paid, "working" the day of the shoot and what follows it. */
 export type OrderState =
   | 'no_submit'

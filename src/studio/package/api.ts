@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import { read } from '@/core/request'
 import type { ValidCities } from '../product/records'
 import {
@@ -5,6 +6,7 @@ import {
   type PackageDetailReply,
   type PackageRuleReply,
   type SubPackageReply,
+  toPackageCard,
   toPackageDetail,
   toPackageRule,
   toSubPackageDetail,
@@ -35,9 +37,12 @@ export const fetchSubPackageValidCityApi = (params: { brand: string; subPackageI
   read<ValidCities>(`${SUB_PACKAGE}/validCityList`, params)
 /** The price rules of a sub-package, as the price calculation takes them. */
 export const fetchPackageRulesApi = (params: PackagePlace & { subPackageIds: Id[] }) =>
-  read<PackageRuleReply[] | null>(`${SUB_PACKAGE}/subPackagePriceCalculatorRuleList`, params).then(rules =>
-    (rules ?? []).map(toPackageRule),
+  read<PackageRuleReply[] | undefined>(`${SUB_PACKAGE}/subPackagePriceCalculatorRuleList`, params).then(
+    rules => listOf(rules, toPackageRule),
   )
 
 export const fetchRecommendPackageApi = (params: { spuId: Id; cityId: Id; brand: string }) =>
-  read<PackageCardReply[] | null>('/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList', params)
+  read<PackageCardReply[] | undefined>(
+    '/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList',
+    params,
+  ).then(cards => listOf(cards, toPackageCard))

@@ -1,22 +1,23 @@
+import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { PackageRule } from '../price/records'
 import type { Content } from '../product/records'
 
 export interface Discount {
   type: 'price' | 'off'
-  price: number
+  price: Amount
 }
 
 const DISCOUNT_LABELS: Record<Discount['type'], string> = { price: '立减', off: '折扣' }
 const discountText = (discount?: Discount) =>
-  discount ? `${DISCOUNT_LABELS[discount.type] ?? ''}¥${discount.price}` : ''
+  discount ? `${DISCOUNT_LABELS[discount.type] ?? ''}¥${toAmount(discount.price)}` : ''
 
 /** A sub-package as a list of packages carries it. */
 export interface PackageCardReply {
   packageId: number
   subPackageId: number
   name: string
-  minSalePrice: number
-  minOriginalPrice: number
+  minSalePrice?: Amount
+  minOriginalPrice?: Amount
   discount?: Discount
   material?: { lists?: Content[] }
 }
@@ -27,8 +28,8 @@ export const toPackageCard = (reply: PackageCardReply) => ({
   name: reply.name,
   packageId: reply.packageId,
   subPackageId: reply.subPackageId,
-  salePrice: reply.minSalePrice,
-  originPrice: reply.minOriginalPrice,
+  salePrice: toAmount(reply.minSalePrice),
+  originPrice: toAmount(reply.minOriginalPrice),
   img: reply.material?.lists?.[0]?.value ?? '',
   discount: discountText(reply.discount),
 })
@@ -47,14 +48,14 @@ export interface PackageDetailReply {
 
 export type PackageDetail = ReturnType<typeof toPackageDetail>
 
-export const toPackageDetail = ({ name, material = {}, subPackages = [] }: PackageDetailReply) => ({
+export const toPackageDetail = ({ name, material = {}, subPackages }: PackageDetailReply) => ({
   name,
   sampleList: (material.samples ?? []).slice(0, 20),
   packageDescList: material.details ?? [],
   serviceDescList: material.brandServices ?? [],
   serviceList: material.services ?? [],
   shareInfo: material.shares ?? [],
-  subPackageList: subPackages.map(toPackageCard),
+  subPackageList: listOf(subPackages, toPackageCard),
 })
 
 /** A sub-package whose slots the customer fills with products. */
@@ -64,7 +65,7 @@ export interface SubPackageReply extends PackageCardReply {
     groupId: number
     name: string
     limit: { minSelect: number; maxSelect: number }
-    spus: { spuId: number; name: string; minSalePrice: number; material?: { lists?: Content[] } }[]
+    spus?: { spuId: number; name: string; minSalePrice?: Amount; material?: { lists?: Content[] } }[]
   }[]
 }
 
@@ -77,12 +78,12 @@ export function toSubPackageDetail(reply: SubPackageReply) {
     name,
     minSelect: Number(limit.minSelect),
     maxSelect: Number(limit.maxSelect),
-    spuList: spus.map(spu => ({
+    spuList: listOf(spus, spu => ({
       spuId: spu.spuId,
       groupId,
       name: spu.name,
       img: spu.material?.lists?.[0]?.value ?? '',
-      originPrice: spu.minSalePrice,
+      originPrice: toAmount(spu.minSalePrice),
     })),
   }))
   return {
@@ -97,7 +98,7 @@ export function toSubPackageDetail(reply: SubPackageReply) {
 export interface PackageRuleReply {
   packageId: number
   subPackageId: number
-  pipe: { name: string; payload: { decrease?: number } }[]
+  pipe?: { name: string; payload: { decrease?: Amount } }[]
 }
 
 export const toPackageRule = ({ packageId, subPackageId, pipe }: PackageRuleReply): PackageRule => ({

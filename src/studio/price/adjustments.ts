@@ -26,7 +26,7 @@ export const fetchAdjustNoList = (params: {
   productGroups: CartItem[]
   orderNo?: string
 }) =>
-  read<AdjustRow[] | null>('/project_trade_domain/product/product/queryAdjustList', params).then(
+  read<AdjustRow[] | undefined>('/project_trade_domain/product/product/queryAdjustList', params).then(
     rows => rows ?? [],
   )
 

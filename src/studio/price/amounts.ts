@@ -68,7 +68,7 @@ export function retouchAmount(
   return lessGridDiscount(full, photoNum + count, gonggePrice)
 }
 
-function lessGridDiscount(full: number, photos: number, grid?: GridDiscount | null) {
+function lessGridDiscount(full: number, photos: number, grid?: GridDiscount) {
   const reached = Object.entries(grid?.discount ?? {})
     .filter(([from]) => Number(from) <= photos)
     .map(([, value]) => Number(value))

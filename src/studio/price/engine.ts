@@ -40,7 +40,7 @@ export interface Coupon {
       categoryIdArr?: Uid[]
       productIdArr?: Uid[]
       storeIdArr?: Uid[]
-      maxPeople?: number | null
+      maxPeople?: number
     }
     /** Covers services, too. */
     includeAddtionNode?: boolean

@@ -1,5 +1,6 @@
 import { sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
+import type { Amount } from '@/core/replies'
 import { parseTime } from '@/core/time'
 import { amountsOf } from './amounts'
 import {
@@ -58,11 +59,8 @@ const toNode = (record: PricedRecord, wanted?: PriceSource): PriceNode => ({
 })
 
 /** What one piece of a retail article costs. */
-export const unitPrice = ({
-  onlinePrice,
-  sellPrice,
-  buyPrice,
-}: Partial<Record<RetailPrice, number | string>>) => Number(onlinePrice || sellPrice || buyPrice || 0)
+export const unitPrice = ({ onlinePrice, sellPrice, buyPrice }: Partial<Record<RetailPrice, Amount>>) =>
+  Number(onlinePrice || sellPrice || buyPrice || 0)
 type RetailPrice = 'onlinePrice' | 'sellPrice' | 'buyPrice'
 
 interface RetailArticle {

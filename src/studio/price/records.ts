@@ -1,3 +1,6 @@
+import { mapValues } from 'es-toolkit'
+import { type Amount, toAmount } from '@/core/replies'
+
 /** On which days a price row holds; "area" is the usual price of the store's area. */
 export type PriceSource = 'area' | 'holiday' | 'workday' | 'base'
 
@@ -9,7 +12,7 @@ export interface PriceRow {
   addPeoplePrice?: number
   /** Of one extra retouched photo. */
   jxjyPrice?: number | RetouchPrice
-  gonggePrice?: GridDiscount | null
+  gonggePrice?: GridDiscount
 }
 
 export interface RetouchPrice {
@@ -19,6 +22,26 @@ export interface RetouchPrice {
   minPeople?: number
   original?: number
   maxPeople?: number
+}
+
+export interface PriceRowReply extends Pick<PriceRow, 'from' | 'gonggePrice'> {
+  price: Amount
+  addPeoplePrice?: Amount
+  jxjyPrice?: Amount | Partial<Record<keyof RetouchPrice, Amount>>
+}
+
+/** A row without a price is refused: it must not count as free. */
+export function toPriceRow({ price, addPeoplePrice, jxjyPrice, ...row }: PriceRowReply): PriceRow {
+  if (Number.isNaN(Number(price))) throw new Error(`A price row has the price ${price}`)
+  return {
+    ...row,
+    price: Number(price),
+    addPeoplePrice: toAmount(addPeoplePrice),
+    jxjyPrice:
+      typeof jxjyPrice === 'object'
+        ? { ...mapValues(jxjyPrice, toAmount), now: toAmount(jxjyPrice.now) }
+        : toAmount(jxjyPrice),
+  }
 }
 
 /** What extra retouched photos cost less when the order reaches a number of photos. */
@@ -113,7 +136,7 @@ export interface PackageRule {
   id: number
   package_id?: number
   name?: string
-  rule?: { pipe?: { name: string; payload: { decrease?: number } }[] }
+  rule?: { pipe?: { name: string; payload: { decrease?: Amount } }[] }
 }
 
 /** In yuan. */

@@ -1,15 +1,19 @@
+import { listOf } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { handleNode, type NodeReply } from '../olderCatalogue'
 import {
-  type AllProdBrand,
-  type AllProdCategory,
+  type AllProdBrandReply,
+  type AllProdCategoryReply,
   type BuyerPostReply,
-  type ProductDetail,
+  type ProductDetailReply,
   type RecommendedProduct,
   type SearchReply,
   type SearchWord,
+  toAllProdBrand,
+  toAllProdCategory,
   toBuyerPost,
+  toProductDetail,
   toSearchGroups,
   type ValidCities,
 } from './records'
@@ -32,39 +36,48 @@ export interface ProductPlace {
 }
 
 export const fetchProductBaseDetailApi = (params: ProductPlace) =>
-  read<ProductDetail>('/bsc-guide/spu/getBaseDetail', params)
+  read<ProductDetailReply>('/bsc-guide/spu/getBaseDetail', params).then(toProductDetail)
 export const fetchValidCity = (params: { brand: string; spuId: Id }) =>
   read<ValidCities>('/bsc-guide/spu/accessWhiteUrls/validCityList', params)
 
 export const getAllProdBrands = (cityId: Id) =>
-  get<AllProdBrand[] | null>('/bsc-guide/allProduct/getBrandList', { cityId })
+  get<AllProdBrandReply[] | undefined>('/bsc-guide/allProduct/getBrandList', { cityId }).then(brands =>
+    listOf(brands, toAllProdBrand),
+  )
 export const getAllProdCategories = (params: { brandId: number; cityId: Id; tagId: number }) =>
-  get<AllProdCategory[] | null>('/bsc-guide/allProduct/getCategoryList', params)
+  get<AllProdCategoryReply[] | undefined>('/bsc-guide/allProduct/getCategoryList', params).then(categories =>
+    listOf(categories, toAllProdCategory),
+  )
 
 export const fetchNodeDetailApi = (categoryId: Id, cityId: Id, storeType?: StoreType, channel?: string) =>
-  get<NodeReply | null>(`${GUIDE}/area_category_product`, { categoryId, cityId, storeType, channel }).then(
-    node => handleNode(node),
-  )
+  get<NodeReply | undefined>(`${GUIDE}/area_category_product`, {
+    categoryId,
+    cityId,
+    storeType,
+    channel,
+  }).then(node => handleNode(node))
 export const fetchNodeDetailByStoreApi = (categoryId: Id, storeId: Id) =>
-  get<NodeReply | null>(`${GUIDE}/category_product`, { categoryId, storeId }).then(node => handleNode(node))
+  get<NodeReply | undefined>(`${GUIDE}/category_product`, { categoryId, storeId }).then(node =>
+    handleNode(node),
+  )
 export const fetchNodeListApi = (categoryIds: Id[], cityId: Id) =>
-  read<NodeReply[] | null>(`${GUIDE}/area_category_products`, { categoryIds, cityId }).then(nodes =>
-    (nodes ?? []).flatMap(node => handleNode(node) ?? []),
+  read<NodeReply[] | undefined>(`${GUIDE}/area_category_products`, { categoryIds, cityId }).then(nodes =>
+    listOf(nodes, node => handleNode(node)!),
   )
 export const fetchProdDetailApi = (storeId: Id, productId: Id) =>
-  get<NodeReply | null>(`${PRODUCT}/product/detail_in_store`, { storeId, productId }).then(node =>
+  get<NodeReply | undefined>(`${PRODUCT}/product/detail_in_store`, { storeId, productId }).then(node =>
     handleNode(node, node?.fullName?.replace(`-${node.name}`, '')),
   )
 
 export const productSearchApi = (params: { name: string; cityId: Id }) =>
-  read<SearchReply | null>(`${PRODUCT}/product/product_search`, params).then(toSearchGroups)
+  read<SearchReply | undefined>(`${PRODUCT}/product/product_search`, params).then(toSearchGroups)
 /** The stores of the city that have the product. */
 export const filterStoreByIdsApi = (params: { cityId: Id; categoryId?: Id; productIds?: Id[] }) =>
-  read<unknown[] | null>(`${PRODUCT}/product/have_same_node_storeids`, params)
+  read<{ storeId: number }[] | undefined>(`${PRODUCT}/product/have_same_node_storeids`, params)
 
 export const getHistorySearchTermsApi = () =>
-  get<Omit<SearchWord, 'showClose'>[] | null>(`${PRODUCT}/search_terms/list`).then(words =>
-    (words ?? []).map(word => ({ ...word, showClose: false })),
+  get<Omit<SearchWord, 'showClose'>[] | undefined>(`${PRODUCT}/search_terms/list`).then(words =>
+    listOf(words, word => ({ ...word, showClose: false })),
   )
 export const addHistorySearchTermsApi = (content: string) =>
   post<boolean>(`${PRODUCT}/search_terms/create`, { content })
@@ -72,26 +85,27 @@ export const deleteHistorySearchTermsApi = (id: Id) => post<boolean>(`${PRODUCT}
 export const deleteAllHistorySearchTermsApi = () => post<boolean>(`${PRODUCT}/search_terms/batch_delete`)
 
 export const getProductHotWordsApi = () =>
-  get<{ hotWords?: string[] } | null>(`${CONFIG}/hot_words`).then(reply =>
+  get<{ hotWords?: string[] } | undefined>(`${CONFIG}/hot_words`).then(reply =>
     (reply?.hotWords ?? []).map((content, index) => ({
       content,
       searchTermId: content + index,
       showClose: false,
     })),
   )
-export const getProductDefaultWordApi = () => get<{ defaultWord?: string } | null>(`${CONFIG}/default_word`)
+export const getProductDefaultWordApi = () =>
+  get<{ defaultWord?: string } | undefined>(`${CONFIG}/default_word`)
 export const getProductRecommendForYouApi = () =>
-  get<{ recommendList?: RecommendedProduct[] } | null>(`${CONFIG}/recommend_for_you`)
+  get<{ recommendList?: RecommendedProduct[] } | undefined>(`${CONFIG}/recommend_for_you`)
 
 export const getProductLayerImgApi = (params: { id: Id; type: string }) =>
-  get<{ imgHost: string; imgPath: string } | null>(`${PRODUCT}/product/product_layer_img`, params)
+  get<{ imgHost: string; imgPath: string } | undefined>(`${PRODUCT}/product/product_layer_img`, params)
 export const getCouldPhotoCityApi = (categoryId: Id) =>
   get<number[]>(`${PRODUCT}/product/get_could_photo_city`, { categoryId })
 
 /** What customers have published of a product, which goes by the id of its category here. */
 export const fetchShareOrderListApi = (categoryId: number | string, page: number, pageSize: number) =>
-  get<{ total: number; data: BuyerPostReply[] | null }>('/appointment_platform/order/share_order/list', {
+  get<{ total: number; data?: BuyerPostReply[] }>('/appointment_platform/order/share_order/list', {
     categoryId,
     page,
     pageSize,
-  }).then(({ total, data }) => ({ total, list: (data ?? []).map(toBuyerPost) }))
+  }).then(({ total, data }) => ({ total, list: listOf(data, toBuyerPost) }))

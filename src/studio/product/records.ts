@@ -1,3 +1,4 @@
+import { type Amount, listOf, type Sent, toAmount } from '@/core/replies'
 import { settings } from '@/core/settings'
 import { BRANDS } from '../brands/records'
 import type { Action } from '../links/records'
@@ -29,6 +30,18 @@ export interface ProductDetail {
   }
 }
 
+export type ProductDetailReply = Sent<ProductDetail, 'material', 'minSalePrice'>
+
+export const toProductDetail = ({
+  material = {},
+  minSalePrice,
+  ...product
+}: ProductDetailReply): ProductDetail => ({
+  ...product,
+  material,
+  minSalePrice: toAmount(minSalePrice),
+})
+
 /** A choice to start from. */
 export interface DefaultSku {
   defaultSkuId: number
@@ -37,8 +50,11 @@ export interface DefaultSku {
 
 /** Cities that sell something. */
 export interface ValidCities {
-  cityGroups: { cities: { cityId: number }[] }[]
+  cityGroups?: { cities?: { cityId: number }[] }[]
 }
+
+export const cityIdsOf = ({ cityGroups = [] }: ValidCities) =>
+  cityGroups.flatMap(({ cities = [] }) => cities.map(({ cityId }) => cityId))
 
 /** A word of the search page: from the customer's history, or a hot one. */
 export interface SearchWord {
@@ -81,6 +97,24 @@ export interface AllProdCategory {
   children?: AllProdCategory[]
 }
 
+export type AllProdBrandReply = Sent<AllProdBrand, 'images' | 'tags'>
+
+export const toAllProdBrand = (reply: AllProdBrandReply): AllProdBrand => ({ images: [], tags: [], ...reply })
+
+export interface AllProdCategoryReply extends Sent<Omit<AllProdCategory, 'children'>, 'cards'> {
+  children?: AllProdCategoryReply[]
+}
+
+export const toAllProdCategory = ({
+  cards = [],
+  children,
+  ...category
+}: AllProdCategoryReply): AllProdCategory => ({
+  ...category,
+  cards,
+  children: children && listOf(children, toAllProdCategory),
+})
+
 /** A picture that stands for a product, or for whatever its action opens. */
 export interface AllProdCard {
   cardId: number
@@ -108,7 +142,7 @@ export type SearchReply = Record<
   {
     categoryId: number
     categoryName: string
-    price: number | string
+    price?: Amount
     host: string
     imgForList: string
     products?: { categoryId: number; productId: number; fullName: string; mainImg: string }[]
@@ -134,19 +168,19 @@ export interface SearchGroup {
 }
 
 /** The search result by brand line, in the order of the page. */
-export function toSearchGroups(reply: SearchReply | null): SearchGroup[] {
+export function toSearchGroups(reply: SearchReply | undefined): SearchGroup[] {
   return BRANDS.flatMap(({ code, search }) => (code && search ? [{ code, search }] : []))
     .sort((a, b) => a.search.sort - b.search.sort)
     .map(({ code, search }) => ({
       brand: code,
       brandImgSrc: `${settings.imageHost}/common/brand/${search.banner}.png`,
-      list: (reply?.[search.key] ?? []).flatMap(category => toFoundProducts(category, code)),
+      list: listOf(reply?.[search.key], category => toFoundProducts(category, code)).flat(),
     }))
 }
 
 function toFoundProducts(category: SearchReply[string][number], brand: string): FoundProduct[] {
   const { categoryId, categoryName, host, imgForList, products = [] } = category
-  const price = Math.trunc(Number(category.price))
+  const price = Math.trunc(toAmount(category.price))
   if (!products.length) {
     const img = host + imgForList
     return [{ brand, nodeType: 'category', categoryId, id: categoryId, name: categoryName, price, img }]
@@ -172,7 +206,7 @@ export interface BuyerPostReply {
   comment: string
   /** The base of photos that are no whole address. */
   domain: string
-  photos: string[]
+  photos?: string[]
   userIcon: string
   userName: string
   userLevel: string
@@ -194,5 +228,5 @@ export const toBuyerPost = ({
   ...post,
   id: shareOrderId,
   productName: `${categoryName}-${products.map(({ productName }) => productName).join('-')}`,
-  photos: photos.map(photo => (photo.includes('http') ? photo : domain + photo)),
+  photos: listOf(photos, photo => (photo.includes('http') ? photo : domain + photo)),
 })

@@ -1,7 +1,7 @@
 import { read } from '@/core/request'
 import type { ProductPlace } from '../product/api'
 import type { DefaultSku } from '../product/records'
-import type { SkuSelector } from './records'
+import { type SkuSelectorReply, toSkuSelector } from './records'
 
 export const fetchProductSkuDetailApi = (params: ProductPlace & { defaultSkus?: DefaultSku[] }) =>
-  read<SkuSelector>('/bsc-guide/sku/getSkuSelectorDetail', params)
+  read<SkuSelectorReply>('/bsc-guide/sku/getSkuSelectorDetail', params).then(toSkuSelector)

@@ -1,4 +1,5 @@
-import type { PriceRow } from '../price/records'
+import { listOf, type Sent } from '@/core/replies'
+import { type PriceRow, type PriceRowReply, toPriceRow } from '../price/records'
 
 /** What a product offers, and how a customer reaches one of its SKUs. */
 export interface SkuSelector {
@@ -124,3 +125,50 @@ export const serviceText = (services: { isEntity?: boolean; name?: string }[]) =
     .filter(({ isEntity, name }) => !isEntity && name)
     .map(({ name }) => name)
     .join('、')
+
+export interface SkuSelectorReply extends Pick<
+  Partial<SkuSelector>,
+  'name' | 'defaultSkuIds' | 'invalidCause'
+> {
+  attributes?: AttributeReply[]
+  skus?: SkuReply[]
+  defaultSkus?: { defaultSkuId: number; defaultConditions?: string[] }[]
+}
+
+interface AttributeReply extends Sent<Omit<Attribute, 'values' | 'tips'>, 'skuIds'> {
+  values?: Sent<AttributeValue, 'skuIds'>[]
+  tips?: Partial<Tip>[]
+}
+
+export interface SkuReply extends Sent<Omit<Sku, 'prices' | 'services'>, 'servicePackages'> {
+  prices?: PriceRowReply[]
+  services?: (Omit<SkuService, 'prices'> & { prices?: PriceRowReply[] })[]
+}
+
+export const toSkuSelector = ({
+  name = '',
+  defaultSkuIds = [],
+  ...reply
+}: SkuSelectorReply): SkuSelector => ({
+  name,
+  defaultSkuIds,
+  invalidCause: reply.invalidCause,
+  // without values there is nothing to choose
+  attributes: listOf(reply.attributes, toAttribute).filter(({ values }) => values.length),
+  skus: listOf(reply.skus, toSku),
+  defaultSkus: listOf(reply.defaultSkus, sku => ({ defaultConditions: [], ...sku })),
+})
+
+const toAttribute = ({ skuIds = [], values, tips, ...attribute }: AttributeReply): Attribute => ({
+  ...attribute,
+  skuIds,
+  values: listOf(values, value => ({ skuIds: [], ...value })),
+  tips: tips?.flatMap(({ skuIds = [], content }) => (content ? { skuIds, content } : [])),
+})
+
+export const toSku = ({ prices, services, servicePackages = [], ...sku }: SkuReply): Sku => ({
+  ...sku,
+  prices: listOf(prices, toPriceRow),
+  services: listOf(services, service => ({ ...service, prices: listOf(service.prices, toPriceRow) })),
+  servicePackages,
+})

@@ -37,12 +37,12 @@ export interface StoreReply {
   priceAreaId: number
   storeName: string
   storeType: StoreType
-  storePhone: string
-  storePhoto: string
-  storeAddress: string
-  storeMapUrl: string
-  storeLocation: string
-  sort: number
+  storePhone?: string
+  storePhoto?: string
+  storeAddress?: string
+  storeMapUrl?: string
+  storeLocation?: string
+  sort?: number
   startAppointmentTime: string
   stopAppointmentTime: string
   startBusiness?: string
@@ -63,13 +63,13 @@ export const handleStoreInfo = (reply: StoreReply): Store => ({
   businessTimeEnd: reply.stopAppointmentTime,
   storeOpenTime: reply.startBusiness,
   isOpen: !!reply.startBusiness && parseTime(reply.startBusiness).getTime() < Date.now(),
-  phone: reply.storePhone,
-  photo: reply.storePhoto,
-  address: reply.storeAddress,
-  mapUrl: reply.storeMapUrl,
-  location: reply.storeLocation,
+  phone: reply.storePhone ?? '',
+  photo: reply.storePhoto ?? '',
+  address: reply.storeAddress ?? '',
+  mapUrl: reply.storeMapUrl ?? '',
+  location: reply.storeLocation ?? '',
   priceAreaId: reply.priceAreaId,
-  sort: reply.sort,
+  sort: reply.sort ?? 0,
   isActivityStore: !!reply.isActivityStore,
   showGlobalPhone: !reply.noGlobalPhone,
   isVirtualStore: !!reply.isVirtualStore,

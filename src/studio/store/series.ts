@@ -1,4 +1,5 @@
 import { decode } from '@/core/address'
+import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { Action } from '../links/records'
 
 /** What a store offers, in the groups of its page. */
@@ -35,29 +36,23 @@ export interface SeriesReply {
     contentId: number
     name?: string
     subName?: string
-    minSalePrice?: number
+    minSalePrice?: Amount
     material?: { type: string; value: string }
     action?: Action
   }[]
 }
 
-export const toSeries = ({
-  seriesId,
-  name = '',
-  subName = '',
-  storeId,
-  contents = [],
-}: SeriesReply): Series => ({
+export const toSeries = ({ seriesId, name = '', subName = '', storeId, contents }: SeriesReply): Series => ({
   seriesId,
   name,
   subName,
   storeId,
-  products: contents.map(({ contentId, name = '', subName = '', minSalePrice = 0, material, action }) => ({
+  products: listOf(contents, ({ contentId, name = '', subName = '', minSalePrice, material, action }) => ({
     id: contentId,
     name,
     subName,
     image: material?.type === 'image' ? material.value : '',
-    price: minSalePrice,
+    price: toAmount(minSalePrice),
     action,
   })),
 })

@@ -1,8 +1,9 @@
 import { type CallOptions, get, post, read } from '@/core/request'
 import {
-  type GiftCardBalance,
+  type BalanceReply,
   type Profession,
   type ProtocolKey,
+  toBalance,
   toUser,
   type UserProtocol,
   type UserReply,
@@ -22,19 +23,20 @@ export const getPreferencesListApi = () =>
     preferences: { preferenceId: number; name: string; imagePath: string }[]
     purposes: { purposeId: number; name: string }[]
   }>(`${USER}/user/preferences`)
-export const getProfessionsApi = () => get<Profession[] | null>(`${USER}/user/professions`)
-export const fetchConsumeStore = () => get<number[]>('/appointment_platform/order/order/consume_store_ids')
+export const getProfessionsApi = () => get<Profession[] | undefined>(`${USER}/user/professions`)
+export const fetchConsumeStore = () =>
+  get<number[] | undefined>('/appointment_platform/order/order/consume_store_ids').then(ids => ids ?? [])
 export const changeUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>
   post<void>(`${USER}/user/change_user_password`, passwords)
 export const userFeedbackApi = (content: string) => post<void>(`${USER}/user/feedback`, { content })
 export const setUserCloseApi = () =>
-  post<{ status: unknown; message: string }>('/bsc-support/user/deleteAccount')
+  post<{ status: string; message: string }>('/bsc-support/user/deleteAccount')
 export const getIndividuationStatusApi = () =>
   get<boolean>('/bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
 export const setIndividuationStatusApi = (status: boolean) =>
   post<void>('/bsc-ab-split/ab-split/privacy/user/individuation/setStatus', { status })
 export const getProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]) =>
-  read<UserProtocol[] | null>('/bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', {
+  read<UserProtocol[] | undefined>('/bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', {
     userProtocolKeys,
   })
 export const agreeProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]) =>
@@ -42,11 +44,4 @@ export const agreeProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]
 export const recordGuide = () => post<void>(`${CRM}/milestone/save_new_user_guide`)
 export const fetchRecordGuide = () => get<boolean>(`${CRM}/milestone/is_need_new_user_guide`)
 
-export const fetchUserGiftCardMoney = () =>
-  get<Record<keyof GiftCardBalance, number | string>>('/bsc-trade-web/giftCard/info').then(
-    (balance): GiftCardBalance => ({
-      giftCardMoney: Number(balance.giftCardMoney),
-      nonCorporateGiftCardMoney: Number(balance.nonCorporateGiftCardMoney),
-      corporateGiftCardMoney: Number(balance.corporateGiftCardMoney),
-    }),
-  )
+export const fetchUserGiftCardMoney = () => get<BalanceReply>('/bsc-trade-web/giftCard/info').then(toBalance)

@@ -1,3 +1,5 @@
+import { type Amount, toAmount } from '@/core/replies'
+
 export interface User {
   id: number
   name: string
@@ -88,12 +90,12 @@ export interface Member {
 
 export interface UserReply {
   userId: number
-  name: string
-  headSculpture: string
+  name?: string
+  headSculpture?: string
   phone: string
-  sex: Gender | ''
-  birth: string
-  email: string
+  sex?: Gender | ''
+  birth?: string
+  email?: string
   togetherDays: number
   medalNum: number
   hasPassword: boolean
@@ -102,13 +104,8 @@ export interface UserReply {
   cityId: number
   unionId: string
   isAlert: boolean
-  preferentialInfo: {
-    couponsCount: number
-    giftCardMoney: number
-    nonCorporateGiftCardMoney: number
-    corporateGiftCardMoney: number
-  }
-  tags?: null | {
+  preferentialInfo?: BalanceReply & { couponsCount?: number }
+  tags?: {
     protocolVersion?: string
     editBirthday?: boolean
     preference?: number[]
@@ -120,7 +117,7 @@ export interface UserReply {
     userExp: number
     userIntegral: number
     consumeNum: number
-    consumeTotal: number
+    consumeTotal?: Amount
     reviewTime?: string
     enablePush: boolean
     milestoneStatus?: string
@@ -134,24 +131,22 @@ const COUPLE_ACTIVATED = 'activated'
 const COUPLE_EXPIRED = 'expired'
 
 export function toUser(reply: UserReply): { base: User; member: Member } {
-  const { preferentialInfo: balance, memberInfo } = reply
+  const { preferentialInfo: balance = {}, memberInfo } = reply
   const tags = reply.tags ?? {}
   const couple = memberInfo.coupleMemberStatus
   return {
     base: {
       id: reply.userId,
-      name: reply.name,
-      avatar: reply.headSculpture,
+      name: reply.name ?? '',
+      avatar: reply.headSculpture ?? '',
       phone: reply.phone,
-      sex: reply.sex,
-      birth: reply.birth,
-      email: reply.email,
+      sex: reply.sex ?? '',
+      birth: reply.birth ?? '',
+      email: reply.email ?? '',
       togetherDays: reply.togetherDays,
       medalNum: reply.medalNum,
-      couponNum: balance.couponsCount,
-      giftCardMoney: balance.giftCardMoney,
-      nonCorporateGiftCardMoney: balance.nonCorporateGiftCardMoney,
-      corporateGiftCardMoney: balance.corporateGiftCardMoney,
+      couponNum: balance.couponsCount ?? 0,
+      ...toBalance(balance),
       protocolVersion: tags.protocolVersion,
       canEditBirth: !tags.editBirthday,
       hasPassword: reply.hasPassword,
@@ -168,7 +163,7 @@ export function toUser(reply: UserReply): { base: User; member: Member } {
       baseIntegral: memberInfo.userExp,
       totalIntegral: memberInfo.userIntegral,
       consumeNum: memberInfo.consumeNum,
-      consumeTotal: memberInfo.consumeTotal,
+      consumeTotal: toAmount(memberInfo.consumeTotal),
       isAlert: reply.isAlert,
       reviewTime: memberInfo.reviewTime?.slice(0, 10) ?? '',
       enablePush: memberInfo.enablePush,
@@ -209,3 +204,11 @@ export interface GiftCardBalance {
   nonCorporateGiftCardMoney: number
   corporateGiftCardMoney: number
 }
+
+export type BalanceReply = Partial<Record<keyof GiftCardBalance, Amount>>
+
+export const toBalance = (reply: BalanceReply): GiftCardBalance => ({
+  giftCardMoney: toAmount(reply.giftCardMoney),
+  nonCorporateGiftCardMoney: toAmount(reply.nonCorporateGiftCardMoney),
+  corporateGiftCardMoney: toAmount(reply.corporateGiftCardMoney),
+})

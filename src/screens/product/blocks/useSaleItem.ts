@@ -4,7 +4,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { refreshData } from '@/core/navigation/refresh'
 import { firstLocation } from '@/studio/city/located'
 import { useCity } from '@/studio/city/store'
-import type { ValidCities } from '@/studio/product/records'
+import { cityIdsOf, type ValidCities } from '@/studio/product/records'
 
 /** Whether something can be bought where the customer is: as the latest reply has it. */
 export type SaleState = 'loading' | 'ok' | 'off' | 'noCity' | 'noStore' | 'failed'
@@ -63,9 +63,9 @@ export function useSaleItem<Item>({ brand, load, validCities, loaded }: Options<
 
   /** Lets the customer choose among the cities that sell it; the choice loads it anew. */
   async function pickCity() {
-    const { cityGroups } = await validCities()
+    const cityIds = cityIdsOf(await validCities())
     const city = useCity()
-    city.availableCity = cityGroups.flatMap(({ cities }) => cities.map(({ cityId }) => cityId))
+    city.availableCity = cityIds
     city.filterCity = true
     void appRouter.push('city', { filterCity: true, brand })
   }
