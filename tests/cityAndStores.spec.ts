@@ -209,3 +209,24 @@ test.describe('in 杭州', () => {
       await expect(page.getByText(/湖畔店|静安店|最美证件照/).first()).toBeVisible()
     })
 })
+
+test("a store's tabs follow a tap, and the scrolling down to a last section that is short", async ({
+  page,
+}) => {
+  await page.goto('/#/storeProd/blue/101')
+  const tabs = page.getByRole('tab')
+  const main = page.getByRole('main')
+  const rest = () => main.evaluate(main => main.scrollHeight - main.clientHeight - main.scrollTop)
+  // so high that a tap on the second tab ends the scrolling, too
+  await expect(tabs).toHaveCount(3)
+  const lastTwo = await main.locator('section').evaluateAll(all => all[1].clientHeight + all[2].clientHeight)
+  await page.setViewportSize({ width: 375, height: lastTwo + 100 })
+
+  await tabs.nth(1).click()
+  await expect.poll(rest).toBeLessThan(2)
+  await expect(tabs.nth(1)).toHaveAttribute('aria-selected', 'true')
+  await page.mouse.wheel(0, -5000)
+  await expect(tabs.first()).toHaveAttribute('aria-selected', 'true')
+  await page.mouse.wheel(0, 5000)
+  await expect(tabs.last()).toHaveAttribute('aria-selected', 'true')
+})
