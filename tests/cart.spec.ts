@@ -1,6 +1,4 @@
 import type { Page } from '@playwright/test'
-import type { CartEntryReply } from '../src/studio/cart/records'
-import { areas } from '../backend/areas'
 import { Refusal } from '../backend/reply'
 import { asCustomer, expect, open, test } from './fixtures'
 
@@ -106,17 +104,13 @@ test('a refusal is said once, and the cart stays', async ({ page, backend }) => 
 
 test('a slow line does not take the place of the one that was chosen after it', async ({ page, backend }) => {
   await expect(entryOf(page, '情侣日常')).toBeVisible()
-  const list = 'POST /bsc-guide/shopCart/list'
-  let answerGold = () => {}
-  backend.answer(list, async call => {
-    if (call.data.brand === 'gold') await new Promise<void>(resolve => (answerGold = resolve))
-    return areas[list](call) as { data: CartEntryReply[] }
-  })
+  const gold = backend.hold('POST /bsc-guide/shopCart/list', ({ brand }) => brand === 'gold')
   // the overlay keeps fingers away, not a second tap that came before it
   await cartOf(page).getByRole('tab', { name: '青禾映大师' }).dispatchEvent('click')
   await cartOf(page).getByRole('tab', { name: '青禾映家庭' }).dispatchEvent('click')
   await expect(entryOf(page, '三代同堂全家福')).toBeVisible()
-  answerGold()
+  await gold.arrived
+  gold.release()
   await expect(page.getByText('加载中')).toHaveCount(0)
   await expect(entryOf(page, '三代同堂全家福')).toBeVisible()
   await expect(entryOf(page, '大师形象照')).toHaveCount(0)

@@ -1,5 +1,4 @@
 import type { Page } from '@playwright/test'
-import { Refusal } from '../backend/reply'
 import { expect, HANGZHOU, open, remember, test } from './fixtures'
 
 const BRANDS = 'GET /bsc-guide/allProduct/getBrandList'
@@ -64,11 +63,8 @@ test('another city has lines of its own, and the search keeps its word', async (
 })
 
 test('a slow reply for a line that was left changes nothing', async ({ backend, page }) => {
-  let answerGold = () => {}
-  backend.answer(CATEGORIES, async ({ data }) => {
-    if (data.brandId === '2') await new Promise<void>(resolve => (answerGold = resolve))
-    return [{ categoryId: 1, name: `产品线${data.brandId}`, cards: [] }]
-  })
+  backend.answer(CATEGORIES, ({ data }) => [{ categoryId: 1, name: `产品线${data.brandId}`, cards: [] }])
+  const gold = backend.hold(CATEGORIES, ({ brandId }) => brandId === '2')
   await open(page, '/home/allProdList')
   await expect(title(page, '产品线1')).toBeVisible()
   await tab(page, '青禾映大师').click()
@@ -76,7 +72,7 @@ test('a slow reply for a line that was left changes nothing', async ({ backend, 
   await expect(title(page, '产品线3')).toBeVisible()
 
   const late = page.waitForResponse(reply => reply.url().includes('brandId=2'))
-  answerGold()
+  gold.release()
   await (await late).finished()
   await expect(title(page, '产品线3')).toBeVisible()
   await expect(tab(page, '青禾映家庭')).toHaveAttribute('aria-selected', 'true')
@@ -84,14 +80,9 @@ test('a slow reply for a line that was left changes nothing', async ({ backend, 
 
 for (const call of [BRANDS, CATEGORIES])
   test(`after a failed first load the customer tries again: ${call}`, async ({ backend, page }) => {
-    let works = false
-    backend.answer(call, () => {
-      if (!works) throw new Refusal('服务繁忙')
-      return call === BRANDS ? [{ brandId: 1, name: '青禾映', images: [], tags: [] }] : []
-    })
+    backend.failOnce(call)
     await open(page, '/home/allProdList')
     await expect(page.getByText('网络开小差了')).toBeVisible()
-    works = true
     await page.getByRole('button', { name: '重新加载' }).click()
     await expect(page.getByText('网络开小差了')).toHaveCount(0)
     await expect(tab(page, '青禾映')).toBeVisible()

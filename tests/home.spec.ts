@@ -1,5 +1,4 @@
 import { toOrderReply } from '../backend/areas/orders'
-import { Refusal } from '../backend/reply'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 const SHANGHAI = { code: '310100000', name: '上海' }
@@ -40,25 +39,18 @@ test('the last content shows at once, also without a network', async ({ backend,
 })
 
 test('after a failed first load the customer tries again', async ({ backend, page }) => {
-  let works = false
-  backend.answer(BANNERS, () => {
-    if (!works) throw new Refusal('服务繁忙')
-    return {}
-  })
+  backend.failOnce(BANNERS)
   await open(page, '/')
   await expect(page.getByText('网络开小差了')).toBeVisible()
-  works = true
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('我要拍照')).toBeVisible()
 })
 
 test('a late reply for the city before changes nothing', async ({ backend, context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
-  let answerHangzhou = () => {}
-  backend.answer(HOT_PRODUCTS, async ({ data }) => {
-    const isHangzhou = data.cityId === HANGZHOU.code
-    if (isHangzhou) await new Promise<void>(resolve => (answerHangzhou = resolve))
-    const productName = isHangzhou ? '杭州限定' : '上海限定'
+  const hangzhou = backend.hold(HOT_PRODUCTS, ({ cityId }) => cityId === HANGZHOU.code)
+  backend.answer(HOT_PRODUCTS, ({ data }) => {
+    const productName = data.cityId === HANGZHOU.code ? '杭州限定' : '上海限定'
     return [
       {
         productId: 1,
@@ -77,7 +69,7 @@ test('a late reply for the city before changes nothing', async ({ backend, conte
   await expect(page.getByText('上海限定')).toBeVisible()
 
   const late = page.waitForResponse(reply => reply.url().includes(`hot_products?cityId=${HANGZHOU.code}`))
-  answerHangzhou()
+  hangzhou.release()
   await (await late).finished()
   await page.evaluate(() => new Promise(requestAnimationFrame))
   await expect(page.getByText('上海限定')).toBeVisible()

@@ -1,4 +1,3 @@
-import { Refusal } from '../backend/reply'
 import { asCustomer, expect, test } from './fixtures'
 
 const DETAIL = 'POST /bsc-guide/spu/getBaseDetail'
@@ -49,15 +48,9 @@ test('a product that the city does not sell shows in one that does', async ({ pa
 })
 
 test('a page that could not load can try again', async ({ page, backend }) => {
-  let isDown = true
-  const { areas } = await import('../backend/areas')
-  backend.answer(DETAIL, call => {
-    if (isDown) throw new Refusal('服务繁忙')
-    return areas[DETAIL](call)
-  })
+  backend.failOnce(DETAIL)
   await page.goto(PRODUCT)
   await expect(page.getByText('加载失败')).toBeVisible()
-  isDown = false
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('heading', { name: '职业形象照', level: 1 })).toBeVisible()
 })

@@ -1,4 +1,3 @@
-import { Refusal } from '../backend/reply'
 import { asCustomer, expect, readToast, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
@@ -60,13 +59,9 @@ test('a first password has to be typed twice', async ({ backend, context, page }
   await expect(submit).toBeDisabled()
   await second.fill('qinghe')
 
-  const call = 'POST /appointment_platform/user/user/change_password_direct'
-  backend.answer(call, () => {
-    throw new Refusal('密码太简单')
-  })
+  backend.failOnce('POST /appointment_platform/user/user/change_password_direct', { message: '密码太简单' })
   await submit.click()
   await readToast(page, '密码太简单')
-  backend.answer(call, () => true)
   await submit.click()
   await expect(page).toHaveTitle('首页')
 })
