@@ -230,3 +230,30 @@ test("a store's tabs follow a tap, and the scrolling down to a last section that
   await page.mouse.wheel(0, 5000)
   await expect(tabs.last()).toHaveAttribute('aria-selected', 'true')
 })
+
+test('going back while a city is being chosen leaves no overlay, and the late reply closes no other page', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await inHangzhou(context)
+  await page.goto('/#/')
+  await page.getByRole('button', { name: '切换城市' }).click()
+  const stores = backend.hold(
+    'POST /appointment_platform/store/store/get_store_list_by_city_id',
+    data => !JSON.stringify(data).includes(HANGZHOU.code),
+  )
+  await cityRow(page, '上海').click()
+  await stores.arrived
+  await expect(page.locator('.notice')).toBeVisible()
+
+  await page.goBack()
+  await expect(page.locator('.notice')).toHaveCount(0)
+  await page.getByRole('button', { name: '切换城市' }).click()
+  await expect(page).toHaveTitle('选择城市')
+  const reply = page.waitForResponse(/get_store_list_by_city_id/)
+  stores.release()
+  await (await reply).finished()
+  await onTop(page).getByPlaceholder('搜索您的城市').click()
+  await expect(onTop(page).getByRole('button', { name: '取消' })).toBeVisible()
+})

@@ -228,9 +228,9 @@ export const pages = [
 ] as const satisfies readonly AppPage[]
 
 type NamedRow = Extract<(typeof pages)[number], { routes: unknown }>
-type Name = NamedRow['routes'][number]['name']
+type Aliases = { [Route in NamedRow['routes'][number] as Route['name']]: Route['alias'] }
 
 declare module '@/core/navigation/table' {
   // eslint-disable-next-line @typescript-eslint/no-empty-object-type -- it only hands on the names
-  export interface RouteNames extends Record<Name, true> {}
+  export interface RouteNames extends Aliases {}
 }

@@ -1,6 +1,8 @@
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
+import { Outdated } from './apiError'
+import { unlessLeft } from './navigation/presence'
 import { showPage } from './navigation/stack'
-import { toastThen } from './notices'
+import { confirm, notices, overlayText, toastThen, withLoading } from './notices'
 
 beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
@@ -20,4 +22,23 @@ it('goes on after a toast, but not for a customer who has gone back already', ()
   open('login', 0)
   vi.advanceTimersByTime(2000)
   expect(goBack).toHaveBeenCalledOnce()
+})
+
+it('dismisses a dialog when its page goes', async () => {
+  open('orders', 0)
+  open('order', 1)
+  const answer = confirm({ content: '取消订单？' })
+  open('orders', 0)
+  expect(notices.dialogs).toEqual([])
+  expect(await answer).toBeUndefined()
+})
+
+it('leaves neither the overlay nor what follows a reply to the page below', async () => {
+  open('orders', 0)
+  open('order', 1)
+  const saving = unlessLeft(withLoading('保存中', async () => 'saved'))
+  expect(overlayText()).toBe('保存中')
+  open('orders', 0)
+  expect(overlayText()).toBeUndefined()
+  await expect(saving).rejects.toBeInstanceOf(Outdated)
 })

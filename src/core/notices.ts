@@ -1,11 +1,12 @@
-import { shallowReactive } from 'vue'
-import { topPage } from './navigation/stack'
+import { shallowReactive, watch } from 'vue'
+import { presence } from './navigation/presence'
+import { type LivingPage, topPage } from './navigation/stack'
 
 /** What lies over every page: one toast, the waiting overlay, dialogs. `ui/NoticeLayer` shows them. */
 export const notices = shallowReactive({
   toast: null as Toast | null,
-  /** Texts of the calls that hold the overlay; the last one shows. */
-  loading: [] as string[],
+  /** The calls that hold the overlay; of those of the page on top, the last one shows. */
+  loading: [] as { text: string; page?: LivingPage }[],
   dialogs: [] as Dialog[],
 })
 
@@ -29,21 +30,24 @@ export function toast(text: string, { icon = 'none', duration = 2000 }: ToastOpt
 
 /** Shows a toast and goes on when it has been read, unless the customer has left the page by then. */
 export function toastThen(text: string, then: () => void, options: ToastOptions = {}) {
-  const page = topPage()
+  const isHere = presence()
   toast(text, options)
-  setTimeout(() => topPage() === page && then(), options.duration ?? 2000)
+  setTimeout(() => isHere() && then(), options.duration ?? 2000)
 }
 
-/** Holds the overlay while something runs and takes it away in every case. */
-export async function withLoading<T>(text: string, run: () => Promise<T>): Promise<T> {
-  notices.loading = [...notices.loading, text]
+/** Holds the overlay over a page while something runs, and takes it away in every case. */
+export async function withLoading<T>(text: string, run: () => Promise<T>, page = topPage()): Promise<T> {
+  const hold = { text, page }
+  notices.loading = [...notices.loading, hold]
   try {
     return await run()
   } finally {
-    const last = notices.loading.lastIndexOf(text)
-    notices.loading = notices.loading.filter((_, index) => index !== last)
+    notices.loading = notices.loading.filter(other => other !== hold)
   }
 }
+
+/** What the overlay says now; undefined when there is none. */
+export const overlayText = () => notices.loading.filter(({ page }) => page === topPage()).at(-1)?.text
 
 export interface ConfirmOptions {
   title?: string
@@ -53,17 +57,25 @@ export interface ConfirmOptions {
   showCancel?: boolean
   confirmColor?: string
   cancelColor?: string
+  /** A tap beside the dialog dismisses it. */
+  maskClosable?: boolean
 }
 
 export interface Dialog extends ConfirmOptions {
   id: number
-  answer: (confirmed: boolean) => void
+  answer: (confirmed?: boolean) => void
 }
 
 let lastDialog = 0
 
-/** Asks the customer: true for the confirming button, false for any other way out. */
-export function confirm(options: ConfirmOptions): Promise<boolean> {
+// a dialog belongs to the page on top; one that opened before the first page, to that page
+watch(topPage, (_, before) => before && notices.dialogs.forEach(dialog => dialog.answer()), { flush: 'sync' })
+
+/**
+ * Asks the customer: true for the confirming button, false for the cancelling one, undefined when the dialog
+ * is dismissed (Escape, the mask, its page gone).
+ */
+export function confirm(options: ConfirmOptions): Promise<boolean | undefined> {
   return new Promise(resolve => {
     const dialog: Dialog = {
       id: ++lastDialog,

@@ -1,3 +1,4 @@
+import { ApiError } from './apiError'
 import { settings } from './settings'
 
 const WIDTH_STEPS = [700, 750, 800, 850, 900, 950, 1000]
@@ -71,7 +72,7 @@ export function pictureSize(url: string): Promise<{ width: number; height: numbe
   return new Promise((resolve, reject) => {
     const image = new Image()
     image.onload = () => resolve({ width: image.naturalWidth, height: image.naturalHeight })
-    image.onerror = () => reject(new Error('get tempFile failed'))
+    image.onerror = () => reject(new ApiError('get tempFile failed'))
     image.src = url
   })
 }

@@ -1,3 +1,4 @@
+import { ignoreApiError } from './apiError'
 import { get, read } from './request'
 
 /** The server's clock, in milliseconds since the epoch. */
@@ -13,8 +14,7 @@ export const abTestApi = (params: { featureName: string; mixIds: (number | strin
   read<{ featureName: string; disableIds: number[]; enableIds: number[] }>(
     '/ab_test/which/mix',
     params,
-  ).catch(() => ({
-    featureName: params.featureName,
-    disableIds: [],
-    enableIds: [],
-  }))
+  ).catch(failure => {
+    ignoreApiError(failure)
+    return { featureName: params.featureName, disableIds: [], enableIds: [] }
+  })

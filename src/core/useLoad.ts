@@ -1,11 +1,14 @@
-import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
+import { getCurrentScope, hasInjectionContext, inject, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
+import { pageKey } from './navigation/stack'
 import { withLoading } from './notices'
 
 export interface Load<T> {
   /** May be assigned, after a change that the page itself has made. */
   data: T | undefined
   status: 'loading' | 'done' | 'failed'
+  /** It loads behind the overlay, which says that it is on its way. */
+  readonly hasOverlay: boolean
   /** Asks again; what is there stays meanwhile, also when that fails. Never rejects. */
   reload: () => Promise<void>
 }
@@ -15,22 +18,37 @@ interface Options {
   watch?: WatchSource | WatchSource[]
   /** The text of the overlay behind which it loads. */
   overlay?: string
+  /** False when the page itself asks for the first load; until then it counts as loading. */
+  immediate?: boolean
 }
 
 /** The data of a page, asked for at once. The last load wins, and none outlives its page. */
-export function useLoad<T>(load: () => Promise<T>, { watch: source, overlay }: Options = {}): Load<T> {
-  const state = shallowReactive<Load<T>>({ data: undefined, status: 'loading', reload })
+export function useLoad<T>(
+  load: () => Promise<T>,
+  { watch: source, overlay, immediate = true }: Options = {},
+): Load<T> {
+  const state = shallowReactive<Load<T>>({
+    data: undefined,
+    status: 'loading',
+    hasOverlay: overlay !== undefined,
+    reload,
+  })
+  const scope = getCurrentScope()
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const hasEnded = () => scope?.active === false
   let last = 0
 
   async function reload() {
+    if (hasEnded()) return
     const own = ++last
+    const counts = () => own === last && !hasEnded()
     state.status = 'loading'
     try {
-      const data = await (overlay === undefined ? load() : withLoading(overlay, load))
-      if (own === last) Object.assign(state, { data, status: 'done' })
+      const data = await (overlay === undefined ? load() : withLoading(overlay, load, page))
+      if (counts()) Object.assign(state, { data, status: 'done' })
     } catch (failure) {
       ignoreApiError(failure)
-      if (own === last) state.status = 'failed'
+      if (counts()) state.status = 'failed'
     }
   }
 
@@ -39,7 +57,6 @@ export function useLoad<T>(load: () => Promise<T>, { watch: source, overlay }: O
       state.data = undefined
       void reload()
     })
-  onScopeDispose(() => last++)
-  void reload()
+  if (immediate) void reload()
   return state
 }

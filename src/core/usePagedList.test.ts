@@ -1,47 +1,86 @@
 import { expect, it, vi } from 'vitest'
-import { usePagedList } from './usePagedList'
+import { nextTick, ref } from 'vue'
+import { ApiError } from './apiError'
+import { type Page, usePagedList } from './usePagedList'
+
+type Row = { id: number; liked?: boolean }
 
 const settled = () => new Promise(resolve => setTimeout(resolve))
-const rows = (...ids: number[]) => ids.map(id => ({ id }))
+const rows = (...ids: number[]): Row[] => ids.map(id => ({ id }))
+
+/** A list with its first page of two, over rows that the test may change at the back end. */
+async function open(...ids: number[]) {
+  const backend = { rows: rows(...ids) }
+  const load = vi.fn(async ({ page }: { page: number }): Promise<Page<Row>> => ({
+    list: backend.rows.slice(page * 2 - 2, page * 2),
+    total: backend.rows.length,
+  }))
+  const tab = ref('all')
+  const list = usePagedList(load, { pageSize: 2, key: 'id', watch: tab })
+  await settled()
+  return { list, load, backend, tab, asked: () => load.mock.calls.map(([{ page }]) => page) }
+}
 
 it('grows page by page, without a row twice, up to the end', async () => {
-  const pages = [rows(1, 2), rows(2, 3), rows(4)]
-  const load = vi.fn(async ({ page }: { page: number }) => ({ list: pages[page - 1], total: 5 }))
-  const { items, status, more } = usePagedList(load, { pageSize: 2, key: 'id' })
-  await settled()
-  await Promise.all([more(), more()])
-  expect(load).toHaveBeenCalledTimes(2)
-  expect(status.value).toBe('more')
-  await more()
-  expect(items.value).toEqual(rows(1, 2, 3, 4))
-  expect(status.value).toBe('end')
-  await more()
-  expect(load).toHaveBeenCalledTimes(3)
+  const { list, asked } = await open(1, 2, 2, 3, 4)
+  await Promise.all([list.more(), list.more()])
+  expect([asked(), list.status]).toEqual([[1, 2], 'more'])
+  await list.more()
+  await list.more()
+  expect([asked(), list.status, list.items]).toEqual([[1, 2, 3], 'end', rows(1, 2, 3, 4)])
 })
 
-it('asks for the same page again after a failure', async () => {
-  const load = vi
-    .fn()
-    .mockResolvedValueOnce({ list: rows(1), total: 2 })
-    .mockRejectedValueOnce(new Error())
-  load.mockResolvedValueOnce({ list: rows(2), total: 2 })
-  const { items, status, more } = usePagedList<{ id: number }>(load, { pageSize: 1, key: 'id' })
-  await settled()
-  await more()
-  expect(status.value).toBe('failed')
-  await more()
-  expect(items.value).toEqual(rows(1, 2))
-  expect(load.mock.calls.map(([params]) => params.page)).toEqual([1, 2, 2])
+it('ends with the reply that says so', async () => {
+  const load = async ({ page }: { page: number }) => ({ list: rows(page), isLast: page === 2 })
+  const list = usePagedList(load, { key: 'id', immediate: false })
+  await list.more()
+  expect(list.status).toBe('more')
+  await list.more()
+  expect([list.status, list.items]).toEqual(['end', rows(1, 2)])
 })
 
-it('drops the reply that a reload has overtaken', async () => {
-  const answers: ((page: { list: { id: number }[]; total: number }) => void)[] = []
-  const load = () => new Promise<{ list: { id: number }[]; total: number }>(resolve => answers.push(resolve))
-  const { items, reload } = usePagedList(load, { key: 'id' })
-  void reload()
-  answers[1]({ list: rows(2), total: 1 })
+it.each([
+  ['more', [1, 2, 2], rows(1, 2, 7, 8)],
+  ['reload', [1, 1, 1], rows(5, 6)],
+] as const)('asks for the same page again after a failed %s', async (step, pages, items) => {
+  const { list, load, backend, asked } = await open(1, 2, 3, 4)
+  backend.rows = rows(5, 6, 7, 8)
+  load.mockRejectedValueOnce(new ApiError())
+  await list[step]()
+  expect(list.status).toBe('failed')
+  await list.more()
+  expect([asked(), list.items]).toEqual([pages, items])
+})
+
+it('is emptied for a new query, and drops the reply to the old one', async () => {
+  const { list, load, backend, tab } = await open(1, 2, 3)
+  let answer!: (page: Page<Row>) => void
+  load.mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
+  void list.more()
+  backend.rows = []
+  tab.value = 'used'
+  await nextTick()
+  expect(list.items).toEqual([])
   await settled()
-  answers[0]({ list: rows(1), total: 1 })
+  answer({ list: rows(3), total: 3 })
   await settled()
-  expect(items.value).toEqual(rows(2))
+  expect(list.isEmpty).toBe(true)
+})
+
+it('skips no row after one was removed', async () => {
+  const { list, backend } = await open(1, 2, 3, 4, 5, 6)
+  await list.more()
+  backend.rows.shift()
+  list.remove({ id: 1 })
+  list.replace({ id: 2, liked: true })
+  while (list.status === 'more') await list.more()
+  expect(list.items).toEqual([{ id: 2, liked: true }, ...rows(3, 4, 5, 6)])
+})
+
+it('loads again the pages that it holds', async () => {
+  const { list, backend } = await open(1, 2, 3, 4, 5)
+  await list.more()
+  backend.rows.unshift({ id: 0 })
+  await list.refresh()
+  expect([list.items, list.status]).toEqual([rows(0, 1, 2, 3), 'more'])
 })

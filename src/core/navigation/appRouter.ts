@@ -10,6 +10,7 @@ import {
   isTab,
   type PageParams,
   type Params,
+  type RouteArgs,
   type RouteName,
   setPageTable,
   type PageRow,
@@ -47,13 +48,15 @@ function destinationOf(to: RouteLocationNormalized): Destination {
 
 export const appRouter = {
   /** Opens a page over this one; a page of the tab bar takes the place of all others. */
-  push: (name: RouteName, params?: Params) =>
+  push: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
     isTab(name) ? startAnew(addressOf(name, params)) : pushAddress(addressOf(name, params)),
 
-  replace: (name: RouteName, params?: Params) => router.replace(addressOf(name, params)),
+  replace: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
+    router.replace(addressOf(name, params)),
 
   /** Leaves every open page for this one. */
-  replaceAll: (name: RouteName, params?: Params) => startAnew(addressOf(name, params)),
+  replaceAll: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
+    startAnew(addressOf(name, params)),
 
   /**
    * Follows an address of the app itself, as links carry it: with or without "#" and "/" before it. `alone`

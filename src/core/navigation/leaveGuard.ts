@@ -7,7 +7,7 @@ const guards = new WeakMap<LivingPage, () => Promise<boolean | undefined>>()
  * Asks before the customer goes back from this page; on false they stay. Other ways on, such as the tab bar
  * or a page opened from here, do not ask.
  */
-export function onBeforeLeave(ask: () => boolean | Promise<boolean>) {
+export function onBeforeLeave(ask: () => boolean | Promise<boolean | undefined>) {
   guards.set(usePage(), useExclusive(async () => ask()).run)
 }
 

@@ -27,13 +27,31 @@ export interface RouteRow {
   title?: string
 }
 
-/** Every route's name: the page table fills this in, so that a push to an unknown name does not compile. */
+/** Every route's alias by its name: the page table fills this in, so that a wrong push does not compile. */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface RouteNames {}
 export type RouteName = keyof RouteNames & string
 
 /** What the opener of a page passes. */
 export type Params = Record<string, string | number | boolean | null | undefined>
+
+/** "onum" of "/refund/:onum/:step?". */
+type RequiredSegments<Alias> = Alias extends `${infer Head}/${infer Rest}`
+  ? RequiredSegments<Head> | RequiredSegments<Rest>
+  : Alias extends `:${infer Name}`
+    ? Exclude<Name, `${string}?`>
+    : never
+
+/** What follows a route's name in a push: parameters, among them every segment that its alias requires. */
+export type RouteArgs<Name extends RouteName> = [RequiredSegments<RouteNames[Name]>] extends [never]
+  ? [params?: Params]
+  : [params: Params & Record<RequiredSegments<RouteNames[Name]>, string | number | boolean>]
+
+/** The routes that open without any parameter. */
+export type PlainRouteName = {
+  [Name in RouteName]: [] extends RouteArgs<Name> ? Name : never
+}[RouteName]
+
 /** What the page reads: texts, and `true` and `false` as what they are. */
 export type PageParams = Partial<Record<string, string | boolean>>
 
@@ -101,7 +119,7 @@ export const asFlag = (value: string | boolean | undefined, otherwise = false) =
  * The address of a route: each parameter in its segment, the others in the query. A name that nobody knows,
  * as a link may bring one, leads home.
  */
-export function addressOf(name: RouteName, params: Params = {}) {
+export function addressOf(name: string, params: Params = {}) {
   const found = byName.get(name)
   if (!found) return '/'
   const given = Object.entries(params).filter(([, value]) => value !== undefined && value !== null)

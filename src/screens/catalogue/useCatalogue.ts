@@ -1,8 +1,8 @@
-import { computed, ref, shallowRef, watch } from 'vue'
-import { latest } from '@/core/latest'
+import { computed, shallowRef, watch } from 'vue'
 import { onPageShow } from '@/core/navigation/stack'
 import { withLoading } from '@/core/notices'
 import { storage } from '@/core/storage'
+import { type Load, useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
 import { getAllProdBrands, getAllProdCategories } from '@/studio/product/api'
 import { type AllProdBrand, type AllProdCategory, markedBrand } from '@/studio/product/records'
@@ -23,14 +23,20 @@ interface Catalogue {
   categories: AllProdCategory[]
 }
 
+const NOTHING: Catalogue = { id: 0, cityId: '', brands: [], categories: [] }
+
 /** What the city sells of one brand line, narrowed down by one of the line's tags. */
 export function useCatalogue() {
   const city = useCity()
   /** While a new city is being located, the last one counts; without any, the back end chooses. */
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
 
-  const shown = shallowRef<Catalogue>({ id: 0, cityId: '', brands: [], categories: [] })
-  const state = ref<'loading' | 'loaded' | 'failed'>('loading')
+  /** One load for all: whatever is chosen later outdates it, be it a city, a line or a tag. */
+  const catalogue: Load<Catalogue> = useLoad(() => fetchCatalogue(cityId.value, choice.value, shown.value), {
+    immediate: false,
+  })
+  const shown = computed(() => catalogue.data ?? NOTHING)
+  watch(shown, (now, before) => trackOpening(now.cityId !== before.cityId))
 
   /** Lights up at once; the products follow. */
   const choice = shallowRef<Choice>({})
@@ -38,29 +44,9 @@ export function useCatalogue() {
   const brand = computed(() => chosenOf(brands.value, choice.value))
   const tag = computed(() => tagOf(brand.value, choice.value))
 
-  /** One load for all: whatever is chosen later outdates it, be it a city, a line or a tag. */
-  const load = latest(async (cityId: string, choice: Choice): Promise<Catalogue> => {
-    const isNewCity = cityId !== shown.value.cityId
-    const brands = isNewCity ? ((await getAllProdBrands(cityId)) ?? []) : shown.value.brands
-    const brand = chosenOf(brands, choice)
-    const tagId = tagOf(brand, choice)?.tagId ?? 0
-    const categories = brand && (await getAllProdCategories({ brandId: brand.brandId, cityId, tagId }))
-    return { id: shown.value.id + 1, cityId, brands, categories: categories ?? [] }
-  })
-
-  async function show(next: Choice) {
+  function show(next: Choice) {
     choice.value = next
-    state.value = 'loading'
-    try {
-      const catalogue = await load(cityId.value, next)
-      if (!catalogue) return
-      const isNewCity = catalogue.cityId !== shown.value.cityId
-      shown.value = catalogue
-      state.value = 'loaded'
-      trackOpening(isNewCity)
-    } catch {
-      state.value = 'failed'
-    }
+    return catalogue.reload()
   }
 
   /** The page itself chooses the first of everything. */
@@ -87,15 +73,15 @@ export function useCatalogue() {
     if (mark) void show({ mark })
   })
 
-  return {
-    brands,
-    brand,
-    tag,
-    shown,
-    state,
-    show,
-    retry: () => show(choice.value),
-  }
+  return { catalogue, brands, brand, tag, shown, show }
+}
+
+async function fetchCatalogue(cityId: string, choice: Choice, before: Catalogue): Promise<Catalogue> {
+  const brands = cityId === before.cityId ? before.brands : ((await getAllProdBrands(cityId)) ?? [])
+  const brand = chosenOf(brands, choice)
+  const tagId = tagOf(brand, choice)?.tagId ?? 0
+  const categories = brand && (await getAllProdCategories({ brandId: brand.brandId, cityId, tagId }))
+  return { id: before.id + 1, cityId, brands, categories: categories ?? [] }
 }
 
 const chosenOf = (brands: AllProdBrand[], { brandId, mark = null }: Choice) =>

@@ -1,8 +1,10 @@
 import { sensors } from '@/core/analytics'
+import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
+import { flag, flagOr, useParams } from '@/core/navigation/params'
+import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refresh'
-import { usePage } from '@/core/navigation/stack'
-import { asFlag, type RouteName } from '@/core/navigation/table'
+import { addressOf } from '@/core/navigation/table'
 import { withLoading } from '@/core/notices'
 import { useCart } from '@/studio/cart/store'
 import type { CityChoice } from '@/studio/city/records'
@@ -14,19 +16,22 @@ import { useStores } from '@/studio/store/store'
 
 /** What follows when the customer chooses a city: prices, stores and the cart move there, then the page leaves. */
 export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
-  const { params } = usePage()
+  const { changeCurrent, changeReserve } = useParams({ changeCurrent: flagOr(true), changeReserve: flag })
   const city = useCity()
   let choosing = false
 
   async function choose({ code, name }: CityChoice) {
     if (!code || choosing) return
     choosing = true
+    const isHere = presence()
     try {
-      if (asFlag(params.changeCurrent, true)) await moveTo({ code, name })
-      if (asFlag(params.changeReserve)) useReservation().setReserveCity(code)
-      leave()
-    } catch {
-      // the customer has seen why, and may choose again
+      if (changeCurrent) await moveTo({ code, name })
+      if (changeReserve) useReservation().setReserveCity(code)
+      if (isHere()) leave()
+      // the page that the customer has gone back to still shows the former city
+      else if (refreshesPages) void refreshData.trigger()
+    } catch (failure) {
+      ignoreApiError(failure)
       choosing = false
     }
   }
@@ -49,7 +54,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
     if (name) {
       // the mark of a shared link ends here
       const { sampshare: _, ...params } = query ?? {}
-      return void appRouter.replace(name as RouteName, params)
+      return void appRouter.open(addressOf(name, params), { replace: true })
     }
     if (refreshesPages) void refreshData.trigger()
     appRouter.back()

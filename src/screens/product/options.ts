@@ -1,34 +1,45 @@
-import type { PageParams } from '@/core/navigation/table'
+import { idOrNone, number, oneOf, type ParamsOf, text } from '@/core/navigation/params'
+import { STORE_TYPES } from '@/studio/brands/records'
 import type { DefaultSku } from '@/studio/product/records'
 
+export const PRODUCT_PARAMS = {
+  showPid: number,
+  brand: oneOf(STORE_TYPES, 'blue'),
+  storeId: idOrNone,
+  packageId: number,
+  subPackageId: number,
+  groupId: number,
+  defaultSkus: text,
+  selectorName: text,
+  selectorConditions: text,
+  defaultSkuId: number,
+}
+type ProductParams = ParamsOf<typeof PRODUCT_PARAMS>
+
 /** What the address of a product page says. */
-export function readOptions(params: PageParams) {
-  const number = (name: string) => Number(params[name]) || undefined
-  const packageId = number('packageId')
+export function readOptions(params: ProductParams) {
+  const { showPid, brand, storeId, packageId, subPackageId, groupId } = params
   return {
-    spuId: Number(params.showPid),
-    brand: String(params.brand ?? 'blue'),
-    storeId: number('storeId'),
+    spuId: showPid,
+    brand,
+    storeId,
     /** The slot of a package that the choice is for. */
-    slot: packageId
-      ? { packageId, subPackageId: number('subPackageId') ?? 0, groupId: number('groupId') ?? 0 }
-      : undefined,
+    slot: packageId ? { packageId, subPackageId, groupId } : undefined,
     ...readChoice(params),
   }
 }
 
 /** A choice to start from. `opens`: it is being changed, so the sheet with the options opens by itself. */
-function readChoice({ defaultSkus, selectorName, selectorConditions, defaultSkuId }: PageParams) {
-  const conditions = selectorName && selectorConditions ? String(selectorConditions).split(',') : []
-  const sku = Number(defaultSkuId)
+function readChoice({ defaultSkus, selectorName, selectorConditions, defaultSkuId: sku }: ProductParams) {
+  const conditions = selectorName && selectorConditions ? selectorConditions.split(',') : []
   const opens = conditions.length > 0 && !!sku
   const chosen = opens ? [{ defaultSkuId: sku, defaultSelectorConditions: conditions }] : undefined
   return { defaultSkus: parseSkus(defaultSkus) ?? chosen, opens }
 }
 
-function parseSkus(text: PageParams[string]): DefaultSku[] | undefined {
+function parseSkus(json: string): DefaultSku[] | undefined {
   try {
-    const skus: unknown = JSON.parse(String(text))
+    const skus: unknown = JSON.parse(json)
     return Array.isArray(skus) ? skus : undefined
   } catch {
     // a link that was cut off still opens the product

@@ -1,8 +1,8 @@
 import { ref, watch } from 'vue'
 import { appRouter } from '@/core/navigation/appRouter'
+import { presence } from '@/core/navigation/presence'
 import { toast, withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
-import type { StoreType } from '@/studio/brands/records'
 import { useCart } from '@/studio/cart/store'
 import { ensureLogin } from '@/studio/login/login'
 import { usePackagePicks } from '@/studio/package/store'
@@ -22,8 +22,7 @@ export type Action = 'selectProduct' | 'addCart' | 'review'
 
 /** From the buttons of a product's page through the option sheet to the cart, a booking or a package. */
 export function useChoice(options: ReturnType<typeof readOptions>, detail: ReturnType<typeof useProduct>) {
-  const { spuId, storeId, slot, opens } = options
-  const brand = options.brand as StoreType
+  const { spuId, brand, storeId, slot, opens } = options
   const { product, selector, cityId, chosen } = detail
   const name = () => product.value?.name ?? ''
 
@@ -61,11 +60,12 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
   })
 
   async function addToCart({ skus }: ConfirmedChoice) {
+    const isHere = presence()
     try {
       const place = { brand, cityId: cityId.value }
       const added = await withLoading('加购中', () => useCart().addShopCart({ ...place, skus }))
       if (!added) return
-      toast('加购成功')
+      if (isHere()) toast('加购成功')
       chosen.value = skus.map(({ selectorName }) => selectorName.join('-')).join('、')
       sensorsAddCartSuccess({
         from: 'product',

@@ -1,12 +1,11 @@
-import { computed, ref, shallowRef } from 'vue'
-import { latest } from '@/core/latest'
+import { whenever } from '@vueuse/core'
+import { computed, ref } from 'vue'
+import { useLoad } from '@/core/useLoad'
 import { type SaleState, useSaleItem } from './blocks/useSaleItem'
-import type { PackageCard } from '@/studio/package/records'
 import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/studio/product/api'
 import { fetchRecommendPackageApi } from '@/studio/package/api'
 import { fetchProductSkuDetailApi } from '@/studio/sku/api'
 import { sensorsProdPackagePageView } from '@/studio/product/events'
-import type { SkuSelector } from '@/studio/sku/records'
 import type { readOptions } from './options'
 
 /** A product, what can be chosen of it, and the packages that it belongs to: all for the city in use. */
@@ -44,32 +43,31 @@ export function useProduct({
   async function follow(state: SaleState) {
     if (state === 'failed') return
     if (state === 'ok') {
-      if (!slot) fetchPackages().catch(() => {})
-      await fetchSelector().catch(() => {})
+      if (!slot) void recommended.reload()
+      await fetchSelector()
     }
     trackView(state)
   }
 
-  const selector = shallowRef<SkuSelector>()
-  const loadSelector = latest(fetchProductSkuDetailApi)
+  const options = useLoad(() => fetchProductSkuDetailApi({ ...place(cityId.value), defaultSkus }), {
+    immediate: false,
+  })
+  const selector = computed(() => options.data)
   /** What the customer has chosen, in words. */
   const chosen = ref('')
   const choice = computed(() => chosen.value || item.value?.skuSelector?.name || '选择拍摄产品')
 
-  async function fetchSelector() {
-    selector.value = undefined
-    const reply = await loadSelector({ ...place(cityId.value), defaultSkus })
-    if (!reply) return
-    selector.value = reply
-    if (opens) chosen.value = reply.name
+  if (opens) whenever(selector, ({ name }) => (chosen.value = name))
+
+  function fetchSelector() {
+    options.data = undefined
+    return options.reload()
   }
 
-  const packages = shallowRef<PackageCard[]>([])
-  const loadPackages = latest(fetchRecommendPackageApi)
-  async function fetchPackages() {
-    const cards = await loadPackages({ spuId, brand, cityId: cityId.value })
-    if (cards) packages.value = cards
-  }
+  const recommended = useLoad(() => fetchRecommendPackageApi({ spuId, brand, cityId: cityId.value }), {
+    immediate: false,
+  })
+  const packages = computed(() => recommended.data ?? [])
 
   const trackView = (state: SaleState) =>
     sensorsProdPackagePageView({

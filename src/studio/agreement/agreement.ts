@@ -1,5 +1,5 @@
 import { appRouter } from '@/core/navigation/appRouter'
-import type { RouteName } from '@/core/navigation/table'
+import { addressOf, type RouteName } from '@/core/navigation/table'
 import { toast } from '@/core/notices'
 import { openOutside } from '../links/links'
 import type { ProtocolKey } from '../user/records'
@@ -7,12 +7,12 @@ import { useUser } from '../user/store'
 import { chooseVersion } from './records'
 
 /** Agreements whose texts the app carries, by the page that shows them. */
-export const AGREEMENT_PAGES: Partial<Record<RouteName, ProtocolKey[]>> = {
+export const AGREEMENT_PAGES: Record<string, ProtocolKey[]> = {
   protocol: ['blue_user_protocol'],
   privacyAgreement: ['privacy_and_third_protocol', 'third_protocol'],
   thirdPartyList: ['third_protocol'],
   communityProtocol: ['content_protocol'],
-}
+} satisfies Partial<Record<RouteName, ProtocolKey[]>>
 
 /** The operator's texts: "texts/<agreement>/<version>.html". A new version is a new file. */
 const TEXTS = import.meta.glob<string>('./texts/*/*.html', { query: '?raw', import: 'default' })
@@ -35,6 +35,6 @@ export function openAgreement(key: ProtocolKey) {
   const address = latestOf(key)?.userProtocolUrl
   if (address) return openOutside(address)
   const page = Object.entries(AGREEMENT_PAGES).find(([, [first]]) => first === key)?.[0]
-  if (page) return appRouter.push(page as RouteName)
+  if (page) return appRouter.open(addressOf(page))
   toast('暂时无法查看，请稍后再试')
 }

@@ -1,5 +1,7 @@
 import { difference, union } from 'es-toolkit'
 import { defineStore } from 'pinia'
+import { ignoreApiError } from '@/core/apiError'
+import { latest } from '@/core/latest'
 import { storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
@@ -15,6 +17,9 @@ import {
 
 const STORED_COUNT = 'shopCartTotalCount'
 const CHECKED = 'activeShopCartIds'
+
+/** The customer may choose another city before the count of the first one is there. */
+const fetchCount = latest(getBrandShopCartCountApi)
 
 export const useCart = defineStore('shopCart', {
   state: () => ({
@@ -32,7 +37,9 @@ export const useCart = defineStore('shopCart', {
   actions: {
     async getShopCartTotalCount() {
       if (!useUser().isLoggedIn) return
-      this.totalShopCartCount = await getBrandShopCartCountApi(useCity().currentCity().code)
+      const count = await fetchCount(useCity().currentCity().code)
+      if (count === undefined) return
+      this.totalShopCartCount = count
       storage.set(STORED_COUNT, this.totalShopCartCount)
     },
 
@@ -50,7 +57,7 @@ export const useCart = defineStore('shopCart', {
       if (added) {
         this.addBrand = params.brand
         // what was added stays added, whatever becomes of this
-        this.checkAdded(params).catch(() => {})
+        this.checkAdded(params).catch(ignoreApiError)
       }
       return added
     },

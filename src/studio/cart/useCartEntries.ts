@@ -1,4 +1,6 @@
-import { computed, ref, shallowRef } from 'vue'
+import { whenever } from '@vueuse/core'
+import { computed, ref } from 'vue'
+import { type Load, useLoad } from '@/core/useLoad'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import type { Sku } from '../sku/records'
@@ -8,51 +10,52 @@ import { useCart } from './store'
 
 const BRANDS = CART_BRANDS.map(({ key }) => key)
 
+interface Shown {
+  /** The lines that have entries. */
+  brands: StoreType[]
+  brand: StoreType
+  entries: CartEntry[]
+  skus: Sku[]
+}
+const NOTHING: Shown = { brands: [], brand: 'blue', entries: [], skus: [] }
+
 /**
  * What the cart shows: the entries of one brand line at a time. Of those that the customer has checked, only
  * the ones that can be booked now count: price, coupons and booking all follow this one list.
  */
-export function useCartEntries() {
+export function useCartEntries(preferred: () => (StoreType | '' | undefined)[]) {
   const cart = useCart()
-  const cityId = () => useCity().currentCity().code
 
-  /** The lines that have entries. */
-  const brands = ref<StoreType[]>([])
-  const brand = ref<StoreType>('blue')
-  /** What is on the screen; a line that was tapped just now may still be on its way. */
-  const shown = shallowRef({ brand: brand.value, entries: [] as CartEntry[], skus: [] as Sku[] })
-  let run = 0
+  /** The line whose tab was tapped. Without one, the first of the preferred lines that has entries opens. */
+  const tapped = ref<StoreType>()
+  const content: Load<Shown> = useLoad(fetchShown, { overlay: '加载中', immediate: false })
+  const shown = computed(() => content.data ?? NOTHING)
+  /** A tab lights up at once; its entries follow. */
+  const brand = computed(() => (content.status === 'loading' && tapped.value) || shown.value.brand)
 
-  /** Opens the first of the wanted lines that has entries. */
-  async function load(...wanted: (StoreType | '' | undefined)[]) {
-    const own = ++run
-    const found = await getShopCartNumByBrandModule({ cityId: cityId(), brands: BRANDS })
-    if (own !== run) return
-    brands.value = found
-    await show([...wanted, ...found].find(line => line && found.includes(line)) || 'blue')
+  async function fetchShown(): Promise<Shown> {
+    const cityId = useCity().currentCity().code
+    const line = tapped.value
+    const brands = line ? shown.value.brands : await getShopCartNumByBrandModule({ cityId, brands: BRANDS })
+    const brand = line || [...preferred(), ...brands].find(one => one && brands.includes(one)) || 'blue'
+    const entries = await getBrandShopCartDataByCityId({ brand, cityId })
+    const skuIds = entries.map(({ product }) => product.id!)
+    const skus = skuIds.length ? await getShopCartSkusApi({ brand, cityId, skuIds }) : []
+    return { brands, brand, entries, skus }
   }
 
-  /** Replies for a line that is no longer chosen are dropped. */
-  async function show(line: StoreType) {
-    const own = ++run
-    brand.value = line
-    try {
-      const place = { brand: line, cityId: cityId() }
-      const entries = await getBrandShopCartDataByCityId(place)
-      const skuIds = entries.map(({ product }) => product.id!)
-      const skus = skuIds.length ? await getShopCartSkusApi({ ...place, skuIds }) : []
-      if (own !== run) return
-      shown.value = { brand: line, entries, skus }
-      const gone = entries.filter(({ status }) => status !== 'valid')
-      cart.setCheckList(idsOf(gone), false)
-    } catch (failure) {
-      if (own === run) brand.value = shown.value.brand
-      throw failure
-    }
+  function show(line?: StoreType) {
+    tapped.value = line
+    return content.reload()
   }
+
+  whenever(
+    () => content.data,
+    ({ entries }) => cart.setCheckList(idsOf(entries.filter(({ status }) => status !== 'valid')), false),
+  )
 
   const valid = computed(() => shown.value.entries.filter(({ status }) => status === 'valid'))
   const checked = computed(() => valid.value.filter(({ shopCartId }) => cart.checkedIds.includes(shopCartId)))
 
-  return { brands, brand, shown, load, show, valid, checked }
+  return { content, brand, shown, show, valid, checked }
 }

@@ -1,3 +1,4 @@
+import { ignoreApiError } from '@/core/apiError'
 import { shell } from '@/core/shell/bridge'
 import { getLocationDetailApi } from './api'
 import { NO_POSITION, type Position } from './records'
@@ -7,12 +8,17 @@ export async function getLocation(): Promise<Position> {
   const bridge = shell()
   if (!bridge) return NO_POSITION
   try {
-    if ((await bridge.askToLocate()) === 'denied') return NO_POSITION
-    const { longitude, latitude } = await bridge.position()
-    const place = { longitude: String(longitude), latitude: String(latitude) }
+    // the phone may refuse, or find nothing
+    const found = await bridge
+      .askToLocate()
+      .then(answer => (answer === 'denied' ? undefined : bridge.position()))
+      .catch(() => undefined)
+    if (!found) return NO_POSITION
+    const place = { longitude: String(found.longitude), latitude: String(found.latitude) }
     const { cityId, cityName } = await getLocationDetailApi(place)
     return { lng: place.longitude, lat: place.latitude, adcode: cityId, city: cityName }
-  } catch {
+  } catch (failure) {
+    ignoreApiError(failure)
     return NO_POSITION
   }
 }

@@ -1,3 +1,4 @@
+import { ignoreApiError } from '@/core/apiError'
 import { listOf } from '@/core/replies'
 import { dottedDate } from '@/core/time'
 import { pictureSize } from '@/core/picture'
@@ -212,10 +213,10 @@ export const likesAfterTap = (wasLiked: boolean, count: number) => (wasLiked ? c
 export const preLoadImg = (cards: ContentCard[]) =>
   Promise.all(
     cards.map(async card => {
-      const { width, height } = await pictureSize(card.host + card.coverImg).catch(() => ({
-        width: 160,
-        height: 239,
-      }))
+      const { width, height } = await pictureSize(card.host + card.coverImg).catch(failure => {
+        ignoreApiError(failure)
+        return { width: 160, height: 239 }
+      })
       return { ...card, imgWidth: width, imgHeight: height }
     }),
   )

@@ -1,7 +1,8 @@
 import { withTimeout } from 'es-toolkit'
-import { ApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError } from '@/core/apiError'
 import { loadScript } from '@/core/loadScript'
 import { monitor } from '@/core/monitor'
+import { unlessLeft } from '@/core/navigation/presence'
 import { isOnScreen, onPageShow, usePage } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
 import { SECOND } from '@/core/storage'
@@ -63,10 +64,9 @@ export function useCaptcha(phone: () => string, onProof: (proof: CaptchaProof) =
   const { running, run: exchange } = useExclusive(async (solved: SolvedCaptcha) => {
     try {
       const exchanged = () => fetchCaptchaTokenApi({ ...solved, phone: phone() })
-      await onProof(await withLoading('加载中', exchanged))
+      await onProof(await unlessLeft(withLoading('加载中', exchanged)))
     } catch (failure) {
-      // a refusal has been shown, and the customer may start again
-      if (!(failure instanceof ApiError)) throw failure
+      ignoreApiError(failure)
     }
   })
   // the challenge lies over the whole app, also after its page has been left
@@ -80,7 +80,7 @@ export function useCaptcha(phone: () => string, onProof: (proof: CaptchaProof) =
     if (running.value) return
     try {
       const captcha = await withLoading('加载中', async () => (await prepared) ?? (await create()))
-      captcha.showCaptcha()
+      if (isOnScreen(page)) captcha.showCaptcha()
     } catch {
       toast(new ApiError().message)
     }

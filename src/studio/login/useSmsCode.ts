@@ -1,3 +1,4 @@
+import { unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
 import { MINUTE, SECOND, storage } from '@/core/storage'
@@ -26,9 +27,13 @@ export function useSmsCode({ name, phone, onToken, onSent }: Options) {
   })
 
   async function send(proof: CaptchaProof) {
-    await withLoading('发送中', () => fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() }))
+    const sending = withLoading('发送中', async () => {
+      await fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() })
+      // the minute runs, wherever the customer is by now
+      storage.set(record, Date.now(), MINUTE)
+    })
+    await unlessLeft(sending)
     toast('验证码发送成功')
-    storage.set(record, Date.now(), MINUTE)
     start(MINUTE / SECOND)
   }
 

@@ -1,3 +1,4 @@
+import { ignoreApiError } from '@/core/apiError'
 import { storage } from '@/core/storage'
 import { getTouchConfigApi } from './api'
 import type { TouchConfig } from './records'
@@ -14,7 +15,8 @@ async function load() {
     const config = await getTouchConfigApi()
     storage.set(STORED, config)
     return config
-  } catch {
+  } catch (failure) {
+    ignoreApiError(failure)
     return storage.get<TouchConfig>(STORED) ?? undefined
   }
 }

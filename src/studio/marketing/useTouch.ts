@@ -1,5 +1,6 @@
 import { shallowReactive } from 'vue'
 import { onTrack } from '@/core/analytics'
+import { ignoreApiError } from '@/core/apiError'
 import { type LivingPage, topPage, usePage } from '@/core/navigation/stack'
 import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { picture, pictureSize } from '@/core/picture'
@@ -53,7 +54,7 @@ export function useTouch() {
     const matches = oncePerResource(batch)
     batch = []
     // the page does very well without those that fail
-    for (const match of matches) show(match).catch(() => {})
+    for (const match of matches) show(match).catch(ignoreApiError)
   }
 
   async function show(match: Match) {

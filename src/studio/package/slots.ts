@@ -1,4 +1,5 @@
 import { sumMoney } from '@/core/money'
+import { reportError } from '@/core/monitor'
 import { priceCart, priceNodes } from '../price/price'
 import type { PackageRule, PriceResult } from '../price/records'
 import { chosenSkus, toCartItems } from '../sku/chosen'
@@ -60,7 +61,8 @@ function bestPrice(picked: PackagePick[], packageRules: readonly PackageRule[]):
   const skus = picked.flatMap(({ skuData }) => chosenSkus(skuData.selection))
   try {
     return priceCart({ items, nodes: priceNodes(skus, 'area'), packageRules }) ?? plainPrice(picked)
-  } catch {
+  } catch (failure) {
+    reportError(failure)
     // what has no price cannot be booked
     return plainPrice([])
   }

@@ -1,5 +1,6 @@
 import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
+import { ignoreApiError } from '@/core/apiError'
 import { storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
@@ -88,21 +89,27 @@ export const useProducts = defineStore('product', {
     /** What a single store sells is not kept: the next page may ask for the city. */
     async fetchNodeDetail({ nodeId, storeId, cityId, brand }: Place & { nodeId: number | string }) {
       if (storeId) return fetchNodeDetailByStoreApi(nodeId, storeId)
+      const isSameCity = noteCity()
       const node = await fetchNodeDetailApi(nodeId, cityOr(cityId), brand)
-      this.keepNodes(node)
+      if (isSameCity()) this.keepNodes(node)
       return node
     },
     async fetchProdDetail({ storeId, productId }: { storeId: number; productId: number }) {
+      const isSameCity = noteCity()
       const product = await fetchProdDetailApi(storeId, productId)
-      this.keepNodes(product)
+      if (isSameCity()) this.keepNodes(product)
       return product
     },
     async fetchNodeListDetail({ categoryIds, cityId }: { categoryIds: number[]; cityId?: string }) {
-      this.keepNodes(...(await fetchNodeListApi(categoryIds, cityOr(cityId))))
+      const isSameCity = noteCity()
+      const nodes = await fetchNodeListApi(categoryIds, cityOr(cityId))
+      if (isSameCity()) this.keepNodes(...nodes)
     },
     async fetchRecommendPackage({ nodeId, storeId, cityId, brand }: Place & { nodeId: number }) {
       if (storeId) return fetchPackageByNodeAndStoreApi(storeId, [nodeId])
+      const isSameCity = noteCity()
       const packages = await fetchPackageByNodeApi(cityOr(cityId), brand, [nodeId])
+      if (!isSameCity()) return packages
       Object.assign(
         this.subPackageMap,
         keyBy(packages, ({ id }) => id),
@@ -117,12 +124,15 @@ export const useProducts = defineStore('product', {
     },
 
     /** What the search page offers before a search. It does without when something is missing. */
-    async getProductSearchData() {
-      const [words, defaultWord, recommended] = await Promise.all([
+    async getProductSearchData(): Promise<void> {
+      const isSameCity = noteCity()
+      const replies = await Promise.all([
         getProductHotWordsApi(),
         getProductDefaultWordApi(),
         getProductRecommendForYouApi(),
-      ]).catch((): [SearchWord[], null, null] => [[], null, null])
+      ]).catch(ignoreApiError)
+      if (!isSameCity()) return this.getProductSearchData()
+      const [words = [], defaultWord, recommended] = replies ?? []
       this.productHotWordsList = words
       this.productDefaultWord = defaultWord?.defaultWord || '请输入'
       this.productSeachRecommondList = recommended?.recommendList ?? []
@@ -157,6 +167,12 @@ export const useProducts = defineStore('product', {
     },
   },
 })
+
+/** Notes the city in use. The answer tells later whether it still is: what came for another is not kept. */
+function noteCity() {
+  const { code } = useCity().currentCity()
+  return () => useCity().currentCity().code === code
+}
 
 function cityOr(cityId?: string) {
   const code = cityId || useCity().currentCity().code

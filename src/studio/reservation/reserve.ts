@@ -1,6 +1,7 @@
 import { openAddress } from '@/core/address'
-import { ApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
+import { presence, unlessLeft } from '@/core/navigation/presence'
 import { confirm } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { useDiscountRules } from '../discount/store'
@@ -18,12 +19,14 @@ import { discountRulesFor, useReservation } from './store'
 const MOST_PRODUCTS = 3
 const TOO_MANY_PRODUCTS = 'S044RES004'
 
-/** Asks the back end. The customer has been told when it refuses. */
+/** Asks the back end. The customer has been told when it refuses; no, too, when they have left the page. */
 export async function canReserve(check: ReservationCheck) {
+  const isHere = presence()
   try {
-    return !!(await checkReservationApi(check))
+    return !!(await checkReservationApi(check)) && isHere()
   } catch (failure) {
-    if (failure instanceof ApiError && failure.code === TOO_MANY_PRODUCTS) void offerHotline()
+    ignoreApiError(failure)
+    if (isHere() && failure instanceof ApiError && failure.code === TOO_MANY_PRODUCTS) void offerHotline()
     return false
   }
 }
@@ -51,7 +54,8 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   if (!(await canReserve(check))) return false
 
   // whoever comes straight to a product of a store has not seen the store's discounts yet
-  if (storeId && !discountRulesFor(storeId).length) await useDiscountRules().getProdDiscountRule(storeId)
+  if (storeId && !discountRulesFor(storeId).length)
+    await unlessLeft(useDiscountRules().getProdDiscountRule(storeId))
 
   const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
   useReservation().begin({

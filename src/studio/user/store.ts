@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { ignoreApiError } from '@/core/apiError'
 import { session } from '@/core/session'
 import { forgetUser } from '@/core/snapshot'
 import { userData } from '@/core/userData'
@@ -65,8 +66,8 @@ export const useUser = defineStore('user', {
       userData.belongTo(user.base.id)
       this.merge(user)
       this.giftCardMoney = user.base.giftCardMoney
-      this.getUserMoney().catch(() => {})
-      this.getConsumeStore().catch(() => {})
+      this.getUserMoney().catch(ignoreApiError)
+      this.getConsumeStore().catch(ignoreApiError)
       return user.base
     },
     merge({ base, member }: { base: Partial<User>; member: Partial<Member> }) {

@@ -1,3 +1,4 @@
+import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { picture, pictureSize } from '@/core/picture'
 import { usePagedList } from '@/core/usePagedList'
@@ -30,11 +31,11 @@ export function useBuyerPosts(categoryId: number | string, brand: string) {
   function open(post: MeasuredPost) {
     sensorsClickBuyShare({ content: post.comment, contentId: post.id })
     // the page of a single post finds it there
-    useProducts().buyerShowList = posts.items.value
+    useProducts().buyerShowList = posts.items
     void appRouter.push('displayDetail', { id: post.id, brand, isMiniApp: true })
   }
 
-  return { ...posts, open }
+  return { posts, open }
 }
 
 /** One without a photo that could be shown is left out. */
@@ -42,7 +43,8 @@ const measure = async (post: BuyerPost): Promise<MeasuredPost[]> => {
   try {
     const { width, height } = await pictureSize(coverOf(post))
     return [{ ...post, height: (COLUMN * height) / width }]
-  } catch {
+  } catch (failure) {
+    ignoreApiError(failure)
     return []
   }
 }

@@ -1,7 +1,9 @@
-import { getCurrentScope, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { ApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
+import { presence, unlessLeft } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refresh'
+import { useLoad } from '@/core/useLoad'
 import { firstLocation } from '@/studio/city/located'
 import { useCity } from '@/studio/city/store'
 import { cityIdsOf, type ValidCities } from '@/studio/product/records'
@@ -32,38 +34,49 @@ interface Options<Item> {
 
 /** A product or a package for the city in use: loaded once that is known, and anew for each other city. */
 export function useSaleItem<Item>({ brand, load, validCities, loaded }: Options<Item>) {
-  const state = ref<SaleState>('loading')
   const item = shallowRef<Item>()
   const cityId = ref('')
-  let run = 0
+  const isHere = presence()
 
-  async function reload() {
-    const own = ++run
-    // what shows stays until the reply is there; a notice may be wrong by now
-    if (state.value !== 'ok') state.value = 'loading'
+  const reply = useLoad(ask, { immediate: false })
+  const state = computed(() => (reply.status === 'failed' ? 'failed' : (reply.data?.state ?? 'loading')))
+  watch(
+    () => reply.status,
+    status => {
+      if (status === 'loading') return
+      item.value = reply.data?.item ?? item.value
+      loaded?.(state.value)
+    },
+    { flush: 'sync' },
+  )
+
+  /** A refusal that says where it is not sold is an answer, too. */
+  async function ask(): Promise<{ state: SaleState; item?: Item }> {
     cityId.value = useCity().currentCity().code
     if (!cityId.value) {
-      state.value = 'failed'
-      return void appRouter.push('city')
+      if (isHere()) void appRouter.push('city')
+      throw new ApiError('缺少城市id')
     }
-    let next: SaleState = 'ok'
-    const reply = await load(cityId.value).catch(failure => {
-      next = (failure instanceof ApiError && REFUSALS[failure.code]) || 'failed'
-      return undefined
-    })
-    if (own !== run) return
-    if (reply) item.value = reply
-    state.value = next
-    loaded?.(next)
+    try {
+      return { state: 'ok', item: await load(cityId.value) }
+    } catch (failure) {
+      if (failure instanceof ApiError && REFUSALS[failure.code]) return { state: REFUSALS[failure.code] }
+      throw failure
+    }
+  }
+
+  function reload() {
+    // what shows stays until the reply is there; a notice may be wrong by now
+    if (state.value !== 'ok') reply.data = undefined
+    return reply.reload()
   }
 
   refreshData.on(reload)
-  const page = getCurrentScope()
-  void firstLocation.wait().then(() => page?.active && reload())
+  void firstLocation.wait().then(reload)
 
   /** Lets the customer choose among the cities that sell it; the choice loads it anew. */
   async function pickCity() {
-    const cityIds = cityIdsOf(await validCities())
+    const cityIds = cityIdsOf(await unlessLeft(validCities()))
     const city = useCity()
     city.availableCity = cityIds
     city.filterCity = true

@@ -1,0 +1,65 @@
+import { beforeEach, expect, it, vi } from 'vitest'
+import { effectScope, nextTick, ref } from 'vue'
+import { ApiError } from './apiError'
+import { reportError } from './monitor'
+import { useLoad } from './useLoad'
+
+vi.mock('./monitor')
+beforeEach(() => void vi.clearAllMocks())
+
+/** A page whose replies the test gives itself, in any order. */
+function open() {
+  const calls: { resolve: (data: string) => void; reject: (failure: Error) => void }[] = []
+  const city = ref('杭州')
+  const page = effectScope()
+  const ask = () => new Promise<string>((resolve, reject) => calls.push({ resolve, reject }))
+  const load = page.run(() => useLoad(ask, { watch: city }))!
+
+  async function answer(call: number, reply: string | Error) {
+    if (reply instanceof Error) calls[call].reject(reply)
+    else calls[call].resolve(reply)
+    await new Promise(resolve => setTimeout(resolve))
+    return [load.status, load.data]
+  }
+  return { load, city, page, calls, answer }
+}
+
+it('can be tried again after a failure, and keeps what it has through a later one', async () => {
+  const { load, answer } = open()
+  expect(await answer(0, new ApiError())).toEqual(['failed', undefined])
+  void load.reload()
+  expect(load.status).toBe('loading')
+  expect(await answer(1, 'stores')).toEqual(['done', 'stores'])
+  void load.reload()
+  expect(await answer(2, new ApiError())).toEqual(['failed', 'stores'])
+  expect(reportError).not.toHaveBeenCalled()
+})
+
+it('reports an error of our own', async () => {
+  const mistake = new TypeError()
+  expect(await open().answer(0, mistake)).toEqual(['failed', undefined])
+  expect(reportError).toHaveBeenCalledWith(mistake)
+})
+
+it.each(['old', new ApiError()])('drops what has been overtaken: %s', async late => {
+  const { load, answer } = open()
+  void load.reload()
+  await answer(1, 'new')
+  expect(await answer(0, late)).toEqual(['done', 'new'])
+})
+
+it('does not show the data of one city for another', async () => {
+  const { city, answer } = open()
+  await answer(0, '杭州的门店')
+  city.value = '上海'
+  await nextTick()
+  expect(await answer(1, new ApiError())).toEqual(['failed', undefined])
+})
+
+it('ends with its page', async () => {
+  const { load, page, calls, answer } = open()
+  page.stop()
+  expect(await answer(0, 'late')).toEqual(['loading', undefined])
+  void load.reload()
+  expect(calls).toHaveLength(1)
+})
