@@ -22,6 +22,7 @@ export const servedByBackend = [
   'zeva-h5-old',
   'crm-v2',
   'official',
+  'stand-in/',
 ]
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))

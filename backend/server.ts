@@ -10,6 +10,7 @@ import { areas } from './areas'
 import { CAPTCHA_SCRIPT } from './captcha'
 import { createChain } from './data'
 import { createMishaps } from './mishaps'
+import { frontPage } from './pages/frontPage'
 import { drawPicture, pictureSize } from './pictures'
 import { type Call, Refusal, type Reply } from './reply'
 
@@ -59,8 +60,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     if (broken.has(gateway)) return hangUp(context)
 
     const name = `${context.req.method} /${context.req.param('path')}`
-    const data =
-      context.req.method === 'GET' ? context.req.query() : await context.req.json().catch(() => ({}))
+    const data = context.req.method === 'GET' ? queryOf(context) : await context.req.json().catch(() => ({}))
     requests.push({ gateway, call: name, data, headers: context.req.header() })
 
     const reply = answers.get(name) ?? areas[name]
@@ -99,6 +99,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     return context.body(drawPicture(path, query), 200, { 'Content-Type': 'image/svg+xml' })
   })
 
+  app.get('/stand-in/', context => context.html(frontPage(chain)))
   app.get('/captcha.js', context => context.body(CAPTCHA_SCRIPT, 200, { 'Content-Type': TYPES['.js'] }))
   app.get('/error-texts', context => context.json({ text: '' }))
   app.get('/packages/version.json', context => context.json({ 'app-h5': '3.18.0', forceUpdate: false }))
@@ -153,6 +154,14 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
       }),
   }
 }
+
+/** "ids[]=1&ids[]=2" is the list `ids`. */
+const queryOf = (context: Context) =>
+  Object.fromEntries(
+    Object.entries(context.req.queries()).map(([name, values]) =>
+      name.endsWith('[]') ? [name.slice(0, -2), values] : [name, values[0]],
+    ),
+  )
 
 export type Backend = Awaited<ReturnType<typeof startBackend>>
 

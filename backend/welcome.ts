@@ -1,9 +1,9 @@
-import { PASSWORD, SMS_CODE } from './data/customers'
+import { SMS_CODE } from './data/customers'
 
 /** What a newcomer needs to know to use the app. */
 export const welcome = (address: string) => `
   青禾映 is open at ${address}
 
-  Log in as 林小满 with 13800000001, or with any other phone number as a new customer.
-  SMS code ${SMS_CODE}, password ${PASSWORD}
+  Log in with 13800000001 and the SMS code ${SMS_CODE}.
+  More customers, codes and links: ${new URL('/stand-in/', address).href}
 `

@@ -1,0 +1,24 @@
+import { html } from 'hono/html'
+import type { Chain } from '../data'
+import { plainPage } from './plainPage'
+import { tours } from './tours'
+
+/** What a newcomer cannot find by tapping: the customers, the codes, and the links that no page leads to. */
+export const frontPage = (chain: Chain) =>
+  plainPage(
+    '青禾映 stand-in',
+    html`<p><a href="/">Open the app</a></p>
+      ${tours.map(
+        ({ title, rows }) =>
+          html`<h2>${title}</h2>
+            <table>
+              ${rows(chain).map(
+                ({ what, value, link }) =>
+                  html`<tr>
+                    <td>${link ? html`<a href="${link}">${what}</a>` : what}</td>
+                    <td>${value}</td>
+                  </tr>`,
+              )}
+            </table>`,
+      )}`,
+  )
