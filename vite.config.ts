@@ -3,6 +3,7 @@ import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { lightStart } from './build/lightStart.ts'
+import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
 
 /** Whatever begins so is the back end's, also while Vite serves the app. */
@@ -29,7 +30,14 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
 export default defineConfig(({ mode }) => ({
   base: './',
-  plugins: [vue(), icons({ compiler: 'vue3' }), lightStart(at('index.html'))],
+  plugins: [
+    vue(),
+    icons({ compiler: 'vue3' }),
+    lightStart(at('index.html')),
+    pageCode(at('src/app/pages.ts')),
+  ],
+  // neither we nor Vant write components with the Options API
+  define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem] } },
   build: {
