@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
+import { inlineScript } from './build/inlineScript.ts'
 import { lightStart } from './build/lightStart.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
@@ -33,6 +34,7 @@ export default defineConfig(({ mode }) => ({
   plugins: [
     vue(),
     icons({ compiler: 'vue3' }),
+    inlineScript(),
     lightStart(at('index.html')),
     pageCode(at('src/app/pages.ts')),
   ],

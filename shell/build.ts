@@ -59,7 +59,8 @@ const startInShell: Plugin = {
   name: 'start-in-shell',
   transformIndexHtml: {
     order: 'pre',
-    handler: html => html.replace('/src/app/main.ts', '/shell/app.ts'),
+    // code that lies on the phone does not travel: there is nothing to ask for meanwhile
+    handler: html => html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*/, ''),
   },
 }
 

@@ -3,6 +3,7 @@ import { createPinia } from 'pinia'
 import { createApp } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
+import { forgetEarlyReplies } from '@/core/earlyReplies'
 import { loadHostScripts } from '@/core/miniProgramHost'
 import { reportError, watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
@@ -34,6 +35,7 @@ app.use(createPinia().use(snapshotPlugin))
 
 // most customers arrive at the home tab: its content is on its way while the app starts
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
+forgetEarlyReplies()
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // a reply that is already there comes first, and the first page is drawn with it

@@ -1,7 +1,8 @@
 import { type ApiError, Outdated, toApiError } from './apiError'
+import { takeOrSend } from './earlyReplies'
 import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
-import { type HttpReply, type Method, send, type Silence } from './http'
+import { type HttpReply, type Method, type Silence } from './http'
 import { monitor } from './monitor'
 import { toast } from './notices'
 import { getToken, session, setToken } from './session'
@@ -100,7 +101,7 @@ async function deliver(call: Call, token: string) {
       ? { 'X-Expose-Headers': 'X-Stream-Id, x-stream-id' }
       : token && { 'X-Stream-Id': token }),
   }
-  const sendTo = (base: string) => send(method, base + path.replace(/^\//, ''), data, headers)
+  const sendTo = (base: string) => takeOrSend(method, base + path.replace(/^\//, ''), data, headers)
   if (isElsewhere(path)) return sendTo('')
   if (onBusinessGateway(path)) return sendTo(settings.businessGateway)
 

@@ -1,0 +1,59 @@
+import { payloadIn, sendEarly } from '@/core/earlyReplies'
+import { gateways } from '@/core/gateways'
+import { CHANNEL, CLIENT_PLATFORM } from '@/core/host'
+import type { Method } from '@/core/http'
+import { LINK_TOKENS } from '@/core/navigation/linkTokens'
+import { picture } from '@/core/picture'
+import { getToken } from '@/core/session'
+import { settings } from '@/core/settings'
+import { storage } from '@/core/storage'
+import type { CityChoice } from '@/studio/city/records'
+import type { Article, BannerReply } from '@/studio/home/records'
+
+// Stands in the root page, and asks for the home tab's replies and first pictures while the app's code travels.
+// It only guesses what the app will ask for: a wrong guess costs a request, and fails `start.spec.ts`.
+
+const isHome = /^(#\/?)?$/.test(location.hash)
+// a token would travel as the referrer, and its customer is not the one of the stored session
+const hasToken = LINK_TOKENS.some(name => location.search.includes(name))
+if (isHome && !hasToken) askForHome()
+
+function askForHome() {
+  const cityId = rememberedCity() ?? '0'
+  const main = `${gateways.current()}appointment_platform`
+
+  void ask<{ index?: BannerReply[] }>('POST', `${settings.businessGateway}bsc-guide/banner/getBannerListGroupByType`, {
+    cityId,
+    userPlatformUnionId: '0',
+    pageId: 'pagesindexindex',
+  }).then(banners => {
+    const [first] = banners?.index ?? []
+    if (first?.imageUrl) fetchPicture(picture((first.imgThumbnailHost ?? '') + first.imageUrl, { width: 750, height: 816 }))
+  })
+  void ask<Article[]>('GET', `${main}/index/index/article`, { cityId, channel: CHANNEL }).then(articles =>
+    articles?.slice(0, 2).forEach(story => fetchPicture(picture(story?.coverImage, { width: 694, height: 200 }))),
+  )
+  void ask('GET', `${main}/product/product/get_brand_recommend`, { cityId })
+  void ask('GET', `${gateways.current()}project_guide_domain/recommend/recommend/hot_products`, { cityId })
+
+  const own = (name: string) => `${settings.imageHost}/${name}.png`
+  for (const name of ['home_fix', 'home_takePhoto']) fetchPicture(picture(own(`home/${name}`), { width: 180, height: 156 }))
+  for (const name of ['home-giftCard', 'home_business']) fetchPicture(picture(own(`home/${name}`), { width: 72, height: 72 }))
+  for (const name of ['home_cur', 'product', 'order', 'mine']) fetchPicture(own(`tabbar/${name}`))
+}
+
+function rememberedCity() {
+  type Snapshot = { value?: { city?: Partial<Record<'userCity' | 'autoCity', CityChoice>> } }
+  const { userCity, autoCity } = storage.get<Snapshot>('STATE_SNAPSHOT')?.value?.city ?? {}
+  return [userCity, autoCity, storage.get<CityChoice>('storageCity')].find(city => city?.code)?.code
+}
+
+async function ask<T>(method: Method, address: string, data: object) {
+  const token = getToken()
+  const headers = { 'app-key': CLIENT_PLATFORM, ...(token && { 'X-Stream-Id': token }) }
+  return payloadIn<T>(await sendEarly(method, address, data, headers))?.value
+}
+
+function fetchPicture(href: string) {
+  if (href) document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'image', href }))
+}
