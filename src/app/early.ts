@@ -22,23 +22,32 @@ function askForHome() {
   const cityId = rememberedCity() ?? '0'
   const main = `${gateways.current()}appointment_platform`
 
-  void ask<{ index?: BannerReply[] }>('POST', `${settings.businessGateway}bsc-guide/banner/getBannerListGroupByType`, {
-    cityId,
-    userPlatformUnionId: '0',
-    pageId: 'pagesindexindex',
-  }).then(banners => {
+  void ask<{ index?: BannerReply[] }>(
+    'POST',
+    `${settings.businessGateway}bsc-guide/banner/getBannerListGroupByType`,
+    {
+      cityId,
+      userPlatformUnionId: '0',
+      pageId: 'pagesindexindex',
+    },
+  ).then(banners => {
     const [first] = banners?.index ?? []
-    if (first?.imageUrl) fetchPicture(picture((first.imgThumbnailHost ?? '') + first.imageUrl, { width: 750, height: 816 }))
+    if (first?.imageUrl)
+      fetchPicture(picture((first.imgThumbnailHost ?? '') + first.imageUrl, { width: 750, height: 816 }))
   })
   void ask<Article[]>('GET', `${main}/index/index/article`, { cityId, channel: CHANNEL }).then(articles =>
-    articles?.slice(0, 2).forEach(story => fetchPicture(picture(story?.coverImage, { width: 694, height: 200 }))),
+    articles
+      ?.slice(0, 2)
+      .forEach(story => fetchPicture(picture(story?.coverImage, { width: 694, height: 200 }))),
   )
   void ask('GET', `${main}/product/product/get_brand_recommend`, { cityId })
   void ask('GET', `${gateways.current()}project_guide_domain/recommend/recommend/hot_products`, { cityId })
 
   const own = (name: string) => `${settings.imageHost}/${name}.png`
-  for (const name of ['home_fix', 'home_takePhoto']) fetchPicture(picture(own(`home/${name}`), { width: 180, height: 156 }))
-  for (const name of ['home-giftCard', 'home_business']) fetchPicture(picture(own(`home/${name}`), { width: 72, height: 72 }))
+  for (const name of ['home_fix', 'home_takePhoto'])
+    fetchPicture(picture(own(`home/${name}`), { width: 180, height: 156 }))
+  for (const name of ['home-giftCard', 'home_business'])
+    fetchPicture(picture(own(`home/${name}`), { width: 72, height: 72 }))
   for (const name of ['home_cur', 'product', 'order', 'mine']) fetchPicture(own(`tabbar/${name}`))
 }
 
@@ -55,5 +64,6 @@ async function ask<T>(method: Method, address: string, data: object) {
 }
 
 function fetchPicture(href: string) {
-  if (href) document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'image', href }))
+  if (href)
+    document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'image', href }))
 }

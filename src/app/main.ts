@@ -1,6 +1,7 @@
 import '@/ui/theme.css'
 import { createPinia } from 'pinia'
 import { createApp } from 'vue'
+import { afterDrawing } from '@/core/afterDrawing'
 import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { forgetEarlyReplies } from '@/core/earlyReplies'
@@ -20,7 +21,7 @@ import { arrivalSource } from './arrival'
 import { guard } from './guard'
 import { pages } from './pages'
 import { preloadPages } from './preload'
-import { initAppData, refreshAppData } from './start'
+import { initAppData } from './start'
 
 watchForErrors()
 whenElementIsUnreadable(reportError)
@@ -37,16 +38,18 @@ app.use(createPinia().use(snapshotPlugin))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 forgetEarlyReplies()
 
+const refreshAppData = async () => (await import('./lateStart')).refreshAppData()
+
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // a reply that is already there comes first, and the first page is drawn with it
 setTimeout(() => {
   void startRouter(pages, guard)
   app.mount('#app')
   void initAppData(hasTokenInLink)
-  refreshAppData()
+  void afterDrawing().then(refreshAppData)
 })
 document.addEventListener('visibilitychange', () => {
-  if (document.visibilityState === 'visible') refreshAppData()
+  if (document.visibilityState === 'visible') void refreshAppData()
 })
 
 setTimeout(preloadPages, 2000)

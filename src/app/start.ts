@@ -1,16 +1,12 @@
 import { ignoreApiError } from '@/core/apiError'
 import { onAndroid } from '@/core/host'
-import { upgradePatch } from '@/core/upgrade'
 import { useCart } from '@/studio/cart/store'
 import { firstLocation } from '@/studio/city/located'
 import { getLocation } from '@/studio/city/position'
 import { LocationState, type Position } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
-import { useCommunity } from '@/studio/community/store'
-import { useDiscountRules } from '@/studio/discount/store'
 import { useHome } from '@/studio/home/store'
 import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
-import { useStores } from '@/studio/store/store'
 import { useUser } from '@/studio/user/store'
 
 /** What the app does at every start, beside showing its first page. */
@@ -48,19 +44,10 @@ async function getUserLocation(position: Position) {
   const city = useCity()
   await city.autoLocate(position).catch(ignoreApiError)
   const { code } = city.currentCity()
-  if (code) {
-    await Promise.all([
-      useDiscountRules().getCityDiscountRules(code).catch(ignoreApiError),
-      useStores().getCurrentCityStores({ cityCode: code }).catch(ignoreApiError),
-    ])
+  try {
+    if (code) await (await import('./lateStart')).loadCity(code)
+  } finally {
+    const { lng, lat } = position
+    firstLocation.end({ location: lng && `${lng},${lat}`, code: '', name: '' })
   }
-  const { lng, lat } = position
-  firstLocation.end({ location: lng && `${lng},${lat}`, code: '', name: '' })
-}
-
-/** Each time the customer comes back to the app. */
-export function refreshAppData() {
-  useCommunity().getContentEnvConfig().catch(ignoreApiError)
-  useUser().getProtocolVersion().catch(ignoreApiError)
-  void upgradePatch()
 }

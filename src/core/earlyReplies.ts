@@ -33,6 +33,7 @@ export async function takeOrSend(...exchange: Exchange) {
 export const forgetEarlyReplies = () => delete window.earlyReplies
 
 export function payloadIn<T>(reply: Awaited<ReturnType<typeof send>>) {
-  const body = typeof reply === 'object' && reply.ok && (reply.body as { success?: unknown; msg?: T } | undefined)
+  const body =
+    typeof reply === 'object' && reply.ok && (reply.body as { success?: unknown; msg?: T } | undefined)
   return body && body.success ? { value: body.msg } : undefined
 }

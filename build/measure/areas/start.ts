@@ -14,8 +14,10 @@ export default async function ({ backend, backendOfTests, onPhone }: Bench) {
   const rows = await onPhone(async page => {
     const time = await timeToContent(page, backend.url, addresses, HOT_PRODUCTS)
     return {
-      'scripts until the first products, gzip': inKilobytes(await bytesUntil(page, time, '.js')),
-      'styles, gzip': inKilobytes(await bytesUntil(page, time, '.css')),
+      'root page and scripts until the first products, gzip': inKilobytes(
+        await bytesUntil(page, time, /(\/|\.js)$/),
+      ),
+      'styles, gzip': inKilobytes(await bytesUntil(page, time, /\.css$/)),
     } as Record<string, string>
   })
 
@@ -50,7 +52,7 @@ function barePage(pictures: Awaited<ReturnType<typeof picturesOnScreen>>) {
   return `<!doctype html><meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">${images.join('')}`
 }
 
-/** Milliseconds from the opening of an address until the frame that has the content and all these pictures. */
+/** Milliseconds from the opening of an address until the content and all these pictures have been drawn. */
 async function timeToContent(page: Page, address: string, pictures: string[], content = 'img') {
   await page.addInitScript(
     ({ pictures, content }) => {
@@ -60,26 +62,33 @@ async function timeToContent(page: Page, address: string, pictures: string[], co
         )
       const look = () => {
         if (document.querySelector(content) && pictures.every(isLoaded))
-          Object.assign(window, { contentAt: performance.now() })
+          setTimeout(() => console.info('drawn', performance.now()))
         else requestAnimationFrame(look)
       }
       requestAnimationFrame(look)
     },
     { pictures, content },
   )
-  await page.goto(address, { waitUntil: 'commit' })
-  const time = await page.waitForFunction(() => (window as { contentAt?: number }).contentAt)
-  return (await time.jsonValue())!
+  // the page speaks first: to ask it, the driver would run a large script of its own in the middle of the start
+  const [drawn] = await Promise.all([
+    page.waitForEvent('console', line => line.text().startsWith('drawn ')),
+    page.goto(address, { waitUntil: 'commit' }),
+  ])
+  return Number(drawn.text().split(' ')[1])
 }
 
 /** The size, as they travelled, of the files of one kind that were asked for before that time. */
-async function bytesUntil(page: Page, time: number, extension: string) {
+async function bytesUntil(page: Page, time: number, kind: RegExp) {
   await page.waitForLoadState('networkidle')
   return page.evaluate(
-    ({ time, extension }) =>
-      (performance.getEntriesByType('resource') as PerformanceResourceTiming[])
-        .filter(({ name, startTime }) => name.endsWith(extension) && startTime < time)
+    ({ time, kind }) =>
+      (
+        ['navigation', 'resource'].flatMap(type =>
+          performance.getEntriesByType(type),
+        ) as PerformanceResourceTiming[]
+      )
+        .filter(({ name, startTime }) => kind.test(name) && startTime < time)
         .reduce((sum, { encodedBodySize }) => sum + encodedBodySize, 0),
-    { time, extension },
+    { time, kind },
   )
 }

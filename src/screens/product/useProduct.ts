@@ -1,5 +1,6 @@
 import { whenever } from '@vueuse/core'
 import { computed, ref } from 'vue'
+import { afterDrawing } from '@/core/afterDrawing'
 import { useLoad } from '@/core/useLoad'
 import { type SaleState, useSaleItem } from './blocks/useSaleItem'
 import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/studio/product/api'
@@ -28,7 +29,7 @@ export function useProduct({
   })
 
   // what the card knew is on the screen before the phone works on the rest of the page
-  const drawn = new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)))
+  const drawn = afterDrawing()
 
   const { item, state, cityId, ...sale } = useSaleItem({
     brand,

@@ -1,0 +1,100 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import { expect, HANGZHOU, remember, test } from './fixtures'
+
+const BANNERS = 'POST /bsc-guide/banner/getBannerListGroupByType'
+const HOME_CALLS = [
+  BANNERS,
+  'GET /appointment_platform/index/index/article',
+  'GET /appointment_platform/product/product/get_brand_recommend',
+  'GET /project_guide_domain/recommend/recommend/hot_products',
+].sort()
+
+const homeCalls = ({ requests }: Backend) => requests.filter(({ call }) => HOME_CALLS.includes(call))
+const products = (page: Page) => page.getByRole('region', { name: '人气热卖' })
+const banner = (page: Page) => page.getByRole('button', { name: '查看活动' }).first()
+
+/** Opens the root page and keeps the app's code on its way; the answer lets it arrive. */
+async function openWithoutCode(page: Page, address = '/') {
+  let arrive = () => {}
+  const arrived = new Promise<void>(resolve => (arrive = resolve))
+  await page.route('**/assets/*.js', route => arrived.then(() => route.continue()))
+  await page.goto(address, { waitUntil: 'commit' })
+  return arrive
+}
+
+const visitors = [
+  { who: 'a newcomer', records: {}, cityId: '0', gateway: 'gateway-1', token: undefined },
+  {
+    who: 'somebody with a city, a gateway and a session',
+    records: {
+      STATE_SNAPSHOT: { value: { city: { userCity: HANGZHOU } } },
+      storageCity: { code: '310100000', name: '上海' },
+      flyConfigBaseURL: '/gateway-2/',
+      'x-stream-id-jssdk': 'kept',
+    },
+    cityId: HANGZHOU.code,
+    gateway: 'gateway-2',
+    token: 'kept',
+  },
+]
+for (const { who, records, cityId, gateway, token } of visitors)
+  test(`the home tab's calls leave before the code is there, and once: ${who}`, async ({
+    page,
+    context,
+    backend,
+  }) => {
+    await remember(context, records)
+    const arrive = await openWithoutCode(page)
+    await expect
+      .poll(() =>
+        homeCalls(backend)
+          .map(({ call }) => call)
+          .sort(),
+      )
+      .toEqual(HOME_CALLS)
+    for (const request of homeCalls(backend)) {
+      expect(request).toMatchObject({
+        gateway: request.call === BANNERS ? 'business' : gateway,
+        data: { cityId },
+      })
+      expect(request.headers['x-stream-id']).toBe(token)
+    }
+
+    arrive()
+    await expect(products(page)).toBeVisible()
+    await expect(banner(page)).toBeVisible()
+    expect(homeCalls(backend)).toHaveLength(HOME_CALLS.length)
+  })
+
+test('the pictures that come before the code are those of the first screen', async ({ page }) => {
+  const early: string[] = []
+  page.on('request', request => request.resourceType() === 'image' && early.push(request.url()))
+  const arrive = await openWithoutCode(page)
+  await expect.poll(() => early.join()).toMatch(/(?=.*\/hero\/)(?=.*\/story\/.*\/story\/)/)
+  const asked = [...early].sort()
+
+  arrive()
+  const onScreen = () =>
+    [...document.images]
+      .filter(image => {
+        const { top, left } = image.getBoundingClientRect()
+        return top < innerHeight && left < innerWidth && !image.closest('.floating')
+      })
+      .map(image => image.src)
+      .sort()
+  await expect.poll(() => page.evaluate(onScreen)).toEqual(asked)
+})
+
+test('an early call that fails is made again', async ({ page, backend }) => {
+  backend.failOnce(BANNERS)
+  await page.goto('/')
+  await expect(banner(page)).toBeVisible()
+  expect(backend.requests.filter(({ call }) => call === BANNERS)).toHaveLength(2)
+})
+
+test('no call carries the token of a link as its referrer', async ({ page, backend }) => {
+  await page.goto('/?x_stream_id=secret')
+  await expect(products(page)).toBeVisible()
+  expect(backend.requests.map(({ headers }) => headers.referer).join()).not.toContain('secret')
+})
