@@ -7,5 +7,5 @@ export const wholeAddresses: MiddlewareHandler = async (context, next) => {
   const isJson = context.res.headers.get('content-type')?.startsWith('application/json')
   if (!isJson || (context.req.header('origin') ?? here) === here) return
   const reply = await context.res.text()
-  context.res = new Response(reply.replaceAll('"/pictures/', `"${here}/pictures/`), context.res)
+  context.res = new Response(reply.replace(/"\/pictures(?=["/])/g, `"${here}/pictures`), context.res)
 }
