@@ -1,7 +1,7 @@
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import { del, post, put, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
-import { type SkuChoice, type SkuReply, toSku } from '../sku/records'
+import type { SkuChoice } from '../sku/records'
 import { type CartEntryReply, toCartEntry } from './records'
 
 const CART = '/bsc-guide/shopCart'
@@ -27,11 +27,6 @@ export const getBrandShopCartDataByCityId = (params: CartPlace) =>
 /** What the back end takes off the entries together, in yuan. */
 export const getShopCartDiscount = (params: CartPlace & { shopCartIds: number[] }) =>
   read<{ price?: Amount }>(`${CART}/discount`, params).then(({ price }) => toAmount(price))
-/** The SKUs with all their prices. */
-export const getShopCartSkusApi = (params: CartPlace & { skuIds: number[] }) =>
-  read<SkuReply[] | undefined>('/bsc-guide/sku/accessWhiteUrls/list', params).then(skus =>
-    listOf(skus, toSku),
-  )
 
 export const addShopCartApi = (params: CartPlace & { skus: SkuChoice[] }) =>
   post<boolean>(`${CART}/shopCart`, params)

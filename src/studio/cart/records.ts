@@ -4,7 +4,7 @@ import { listOf, type Sent, toAmount } from '@/core/replies'
 import { BRANDS, type StoreType } from '../brands/records'
 import type { PriceSource } from '../price/records'
 import type { ReserveProduct } from '../reservation/records'
-import { serviceText } from '../sku/records'
+import { serviceText } from '../sku/serviceText'
 
 /** The lines that have a cart, in the order of its tabs. */
 export const CART_BRANDS = BRANDS.flatMap(({ code, name = '', cartLabel }) =>

@@ -4,7 +4,7 @@ import { handleShopCartData, type Product, type ShopCartProd } from '../olderCat
 import { priceNodes } from '../price/price'
 import type { CartItem } from '../price/records'
 import { chosenOffers, chosenSkus, type SelectedItem, toCartItems } from '../sku/chosen'
-import { serviceText } from '../sku/records'
+import { serviceText } from '../sku/serviceText'
 import type { Selection } from '../sku/selection'
 import type { Store } from '../store/records'
 import {
