@@ -13,6 +13,23 @@ interface Picture {
   content: string
 }
 
+/** Draws the pictures that it knows: "/app/lottie/order.png" has the folder "lottie" and the name "order". */
+type Painter = (file: { path: string; folder: string; name: string }) => Picture | undefined | false
+
+/** Asked in turn. An area with pictures of its own adds its line. */
+const painters: Painter[] = [
+  ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
+  ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
+  ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),
+  ({ name }) => name.includes('loading') && drawLoading(),
+  ({ name }) => name.includes('watermark') && drawWatermark(),
+  ({ name }) => name.startsWith('text-logo') && drawTextLogo(name),
+  ({ folder, name }) => folder === 'tabbar' && drawTabIcon(name),
+  ({ name }) => drawGuide(name),
+  ({ name }) => drawBrandMark(name),
+  ({ folder, name }) => drawHomeScene(folder, name),
+]
+
 /** The picture at a path, as SVG, in the size that the address asks for. */
 export function drawPicture(path: string, query = ''): string {
   const { width, height, content } = pictureAt(path)
@@ -44,19 +61,11 @@ function pictureAt(path: string): Picture {
 
   const [folder = '', file = ''] = text.split('/').slice(-2)
   const name = file.replace(/\.\w+$/, '')
-  if (folder === 'avatar') return drawAvatar(name)
-  if (folder === 'lottie') return drawEmptyState(name)
-  if (folder === 'colorIcon') return drawColourIcon(name)
-  if (name.includes('loading')) return drawLoading()
-  if (name.includes('watermark')) return drawWatermark()
-  if (name.startsWith('text-logo')) return drawTextLogo(name)
-  return (
-    (folder === 'tabbar' && drawTabIcon(name)) ||
-    (folder === 'guide' && drawGuide(name)) ||
-    drawBrandMark(name) ||
-    drawHomeScene(folder, name) ||
-    drawSceneFor(text)
-  )
+  for (const draw of painters) {
+    const picture = draw({ path: text, folder, name })
+    if (picture) return picture
+  }
+  return drawSceneFor(text)
 }
 
 function decode(path: string): string {
