@@ -1,0 +1,33 @@
+import { expect, open, test } from './fixtures'
+
+const ARTICLES = 'GET /appointment_platform/index/index/article_list'
+
+test('a list grows until it fills the screen, and after a failure only at a tap', async ({
+  backend,
+  page,
+}) => {
+  backend.answer(ARTICLES, ({ data }) => {
+    if (Number(data.page) === 1) backend.failOnce(ARTICLES)
+    return {
+      data: [
+        {
+          coverImage: `data:image/svg+xml,<svg xmlns="http://www.w3.org/2000/svg"/><!--${Number(data.page)}-->`,
+        },
+      ],
+      total: 1000,
+    }
+  })
+  await open(page, '/homeInformationList')
+  const stories = page.getByRole('button', { name: '阅读故事' })
+  const retry = page.getByRole('button', { name: '加载失败' })
+  await expect(retry).toBeVisible()
+  await expect(stories).toHaveCount(1)
+
+  await retry.click()
+  await expect(stories.nth(5)).toBeVisible()
+  await page.waitForTimeout(500)
+  const filled = await stories.count()
+  expect(filled).toBeLessThan(10)
+  await stories.last().evaluate(story => story.scrollIntoView())
+  await expect(stories.nth(filled)).toBeAttached()
+})
