@@ -6,11 +6,10 @@ import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { forgetEarlyReplies } from '@/core/earlyReplies'
 import { loadHostScripts } from '@/core/miniProgramHost'
-import { reportError, watchForErrors } from '@/core/monitor'
+import { watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { topPage } from '@/core/navigation/stack'
-import { whenElementIsUnreadable } from '@/core/replies'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
@@ -24,7 +23,6 @@ import { preloadPages } from './preload'
 import { initAppData } from './start'
 
 watchForErrors()
-whenElementIsUnreadable(reportError)
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 whenLoginIsLost(loseLogin)

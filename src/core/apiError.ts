@@ -1,4 +1,4 @@
-import { reportError } from './monitor'
+import { reportError } from './reportError'
 import { settings } from './settings'
 
 const NETWORK_TROUBLE = '网络异常，请切换网络后重试～'

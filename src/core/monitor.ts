@@ -1,5 +1,6 @@
 import { CHANNEL } from './host'
 import { randomId } from './random'
+import { whenErrorIsReported } from './reportError'
 import { settings } from './settings'
 
 /** Errors that are known and harm nobody. */
@@ -51,14 +52,9 @@ export const monitor = {
     report('error', `${settings.reservationErrorPrefix} ${JSON.stringify(record)}`),
 }
 
-/** An error of our own: the monitor and the console hear of it. */
-export function reportError(failure: unknown) {
-  monitor.error(String(failure))
-  console.error(failure)
-}
-
-/** Sends what no code of ours has caught. */
+/** Sends the errors that our code reports, and those that it has not caught. */
 export function watchForErrors() {
+  whenErrorIsReported(monitor.error)
   window.addEventListener('error', event => monitor.error(event.message))
   window.addEventListener('unhandledrejection', event => {
     // a failed call has been shown and reported by the request layer

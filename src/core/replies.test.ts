@@ -1,10 +1,11 @@
 import { expect, it, vi } from 'vitest'
-import { listOf, whenElementIsUnreadable } from './replies'
+import { listOf } from './replies'
+import { whenErrorIsReported } from './reportError'
 
 it('leaves out and reports only the element that cannot be read', () => {
   const report = vi.fn()
-  whenElementIsUnreadable(report)
+  whenErrorIsReported(report)
   const cities = [{ name: '苏州市' }, {}, { name: '上海市' }] as { name: string }[]
   expect(listOf(cities, ({ name }) => name.replace('市', ''))).toEqual(['苏州', '上海'])
-  expect(report).toHaveBeenCalledExactlyOnceWith(expect.any(TypeError))
+  expect(report).toHaveBeenCalledExactlyOnceWith(expect.stringContaining('TypeError'))
 })

@@ -1,3 +1,5 @@
+import { reportError } from './reportError'
+
 /** An amount as the back end sends it, sometimes as text. `records.ts` makes a number of it. */
 export type Amount = number | string
 
@@ -7,17 +9,13 @@ export const toAmount = (amount?: Amount) => Number(amount ?? 0)
 export type Sent<T, Absent extends keyof T, Amounts extends keyof T = never> = Omit<T, Absent | Amounts> &
   Partial<Pick<T, Absent> & Record<Amounts, Amount>>
 
-let report: (failure: unknown) => void = console.error
-/** The app hands the monitor in: the stand-in loads records, too, and has no browser. */
-export const whenElementIsUnreadable = (run: typeof report) => (report = run)
-
 /** Converts a list of a reply, which may be absent. An element that cannot be read is reported and left out. */
 export function listOf<Reply, Item>(replies: readonly Reply[] | undefined, convert: (reply: Reply) => Item) {
   return (replies ?? []).flatMap((reply): Item[] => {
     try {
       return [convert(reply)]
     } catch (failure) {
-      report(failure)
+      reportError(failure)
       return []
     }
   })

@@ -1,10 +1,10 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, nextTick, ref } from 'vue'
 import { ApiError } from './apiError'
-import { reportError } from './monitor'
+import { reportError } from './reportError'
 import { useLoad } from './useLoad'
 
-vi.mock('./monitor')
+vi.mock('./reportError')
 beforeEach(() => void vi.clearAllMocks())
 
 /** A page whose replies the test gives itself, in any order. */

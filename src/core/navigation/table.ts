@@ -111,10 +111,6 @@ export function findPage(path: string): Omit<Destination, 'address'> | undefined
 
 export const toValue = (text: string) => (text === 'true' ? true : text === 'false' ? false : text)
 
-/** A parameter that means yes or no. Links from outside also write it as "1" or "0". */
-export const asFlag = (value: string | boolean | undefined, otherwise = false) =>
-  value === undefined || value === '' ? otherwise : value !== false && value !== '0'
-
 /**
  * The address of a route: each parameter in its segment, the others in the query. A name that nobody knows,
  * as a link may bring one, leads home.

@@ -2,25 +2,21 @@ import { openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
+import { flag, flagOr, text, useParams } from '@/core/navigation/params'
 import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refresh'
-import { onPageShow, usePage } from '@/core/navigation/stack'
-import { asFlag, type PageParams } from '@/core/navigation/table'
+import { onPageShow } from '@/core/navigation/stack'
 import { toast, toastThen, withLoading } from '@/core/notices'
 import { useCart } from '../cart/store'
 import { useAuth } from './store'
 
-/** Where the opener of a login page wants the customer to go afterwards. */
-export const destinationIn = (params: PageParams) => ({
-  back: asFlag(params.back, true),
-  notPass: asFlag(params.notPass),
-  returnUrl: String(params.returnUrl ?? ''),
-})
-
-/** Keeps that for the end of the login. The first login page on the way decides, the others leave it alone. */
+/**
+ * Keeps, for the end of the login, where the opener of a login page wants the customer to go. The first login
+ * page on the way decides, the others leave it alone.
+ */
 export function useDestination() {
-  const { params } = usePage()
-  onPageShow(() => useAuth().setLoginOptions(destinationIn(params)))
+  const destination = useParams({ back: flagOr(true), notPass: flag, returnUrl: text })
+  onPageShow(() => useAuth().setLoginOptions(destination))
 }
 
 /** The ways to log in, in the words of analytics: what the customer reads, and how many login pages lie there. */

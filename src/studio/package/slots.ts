@@ -1,5 +1,5 @@
 import { sumMoney } from '@/core/money'
-import { reportError } from '@/core/monitor'
+import { reportError } from '@/core/reportError'
 import { priceCart, priceNodes } from '../price/price'
 import type { PackageRule, PriceResult } from '../price/records'
 import { chosenSkus, toCartItems } from '../sku/chosen'
