@@ -1,6 +1,6 @@
 import { orderBy, uniqBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
-import { couponCalc } from '../price/price'
+import { couponCalc } from '../price/coupons'
 import { getAllPreferentialAndProductApi } from './api'
 import { type CouponRecord, isUsable } from './records'
 

@@ -1,6 +1,6 @@
 import { pick } from 'es-toolkit'
 import { read } from '@/core/request'
-import type { CartItem, NodeMap, PriceRow, PriceSource } from './records'
+import { type CartItem, type NodeMap, type PriceRow, type PriceSource, serviceKey } from './records'
 
 /** The numbers under which the trade back end keeps the prices of a day type. */
 export interface AdjustPayload {
@@ -30,8 +30,8 @@ export const fetchAdjustNoList = (params: {
     rows => rows ?? [],
   )
 
-/** Price rows of SKUs and services, by id and then by day type. */
-export type PriceAdjustMap = Record<number, Partial<Record<PriceSource, PriceRow>>>
+/** Price rows of SKUs and services, by the key of their node and then by day type. */
+export type PriceAdjustMap = Record<number | string, Partial<Record<PriceSource, PriceRow>>>
 
 /** The number of a price on the day of the booking, and the nodes with the price of that day. */
 export function getAdjustPriceNo(request: {
@@ -41,15 +41,18 @@ export function getAdjustPriceNo(request: {
   priceAdjustMap: PriceAdjustMap
   /** The number is that of extra retouched photos: the SKU keeps the price of its own day type. */
   isForPhotos?: boolean
+  /** The number is that of a service of this SKU. */
+  serviceOf?: number
 }): { priceNo: string | null; nodes: NodeMap } {
-  const { payload, isWorkday, nodes, priceAdjustMap, isForPhotos } = request
+  const { payload, isWorkday, nodes, priceAdjustMap, isForPhotos, serviceOf } = request
   const { id = 0, workdayPriceAdjustNo, holidayPriceAdjustNo, priceAreaPriceAdjustNo } = payload
   const ofDay = isWorkday ? workdayPriceAdjustNo : holidayPriceAdjustNo
   const source: PriceSource = !ofDay ? 'area' : isWorkday ? 'workday' : 'holiday'
-  const node = nodes[id]
-  const row = priceAdjustMap[id]?.[source]
+  const key = serviceOf && serviceKey(serviceOf, id) in nodes ? serviceKey(serviceOf, id) : id
+  const node = nodes[key]
+  const row = priceAdjustMap[key]?.[source]
   const priceNo = ofDay || priceAreaPriceAdjustNo || null
   if (!node?.price || !row) return { priceNo, nodes }
   const price = isForPhotos ? { ...node.price, ...pick(row, ['jxjyPrice', 'gonggePrice']) } : row
-  return { priceNo, nodes: { ...nodes, [id]: { ...node, price } } }
+  return { priceNo, nodes: { ...nodes, [key]: { ...node, price } } }
 }

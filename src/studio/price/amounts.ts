@@ -1,6 +1,14 @@
-import type { EngineItem, GridDiscount, NodeMap, PriceNode, PriceRow } from './records'
+import { round2 } from '@/core/money'
+import {
+  type EngineItem,
+  type GridDiscount,
+  type NodeMap,
+  type PriceNode,
+  type PriceRow,
+  serviceNode,
+} from './records'
 
-/** What one thing in a cart costs before any discount. */
+/** What one thing in a cart costs before any discount, each part to the cent. */
 export interface ItemAmounts {
   /** The product itself, with its people and extra photos. */
   own: number
@@ -9,10 +17,10 @@ export interface ItemAmounts {
 
 /** Prices an item from its nodes alone. One that has no price must not count as free. */
 export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap = {}): ItemAmounts {
-  const nodeOf = (id: number, isEntity?: boolean) => {
-    const node = (isEntity && retailNodes[id]) || nodes[id]
-    if (!node?.price) throw new Error(`计算价格失败：缺少产品${id}信息`)
-    return node as PricedNode
+  const nodeOf = (id: number, isEntity: boolean, usual?: PriceNode) => {
+    const node = (isEntity && retailNodes[id]) || usual
+    if (!isPriced(node)) throw new Error(`计算价格失败：缺少产品${id}信息`)
+    return node
   }
   const isEntity = !!item.isEntity
   // extra photos are priced with the item
@@ -21,15 +29,23 @@ export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap
   const isOnlyServices = isEntity && services.length > 0
 
   return {
-    own: isOnlyServices ? 0 : nodeAmount(nodeOf(item.id, isEntity), item, extraPhotos(item)),
+    own: isOnlyServices ? 0 : nodeAmount(nodeOf(item.id, isEntity, nodes[item.id]), item, extraPhotos(item)),
     services: services.map(service => {
+      const { id, peopleNum } = service
       const isRetail = isEntity || !!service.isEntity
       const num = Number(service.num)
-      const { id, peopleNum } = service
-      return { id, num, isEntity: isRetail, amount: nodeAmount(nodeOf(id, isRetail), { peopleNum, num }) }
+      const node = nodeOf(id, isRetail, serviceNode(nodes, item.id, id))
+      const amount = isRetail && !isEntity ? articleAmount(node, num) : nodeAmount(node, { peopleNum, num })
+      return { id, num, isEntity: isRetail, amount }
     }),
   }
 }
+
+export const isPriced = (node?: PriceNode): node is PricedNode =>
+  Number.isFinite(Number(node?.price?.price ?? NaN))
+
+/** An article that is added to a shoot costs the same for any number of people. */
+export const articleAmount = ({ price }: PricedNode, pieces: number) => round2(price.price * pieces)
 
 export type PricedNode = PriceNode & { price: PriceRow }
 
@@ -48,7 +64,7 @@ export function nodeAmount(
   extra = 0,
 ) {
   const surcharge = Number(price.addPeoplePrice ?? 0) * (peopleNum - minPeopleNum)
-  return (Number(price.price) + surcharge + retouchAmount(extra, peopleNum, price, photoNum)) * num
+  return round2((Number(price.price) + surcharge + retouchAmount(extra, peopleNum, price, photoNum)) * num)
 }
 
 /** Extra retouched photos, less what the number of photos saves. */
@@ -65,7 +81,7 @@ export function retouchAmount(
     minPeople = peopleNum,
   } = typeof jxjyPrice === 'number' ? { now: jxjyPrice } : jxjyPrice
   const full = (now + addPeople * (peopleNum - minPeople)) * count
-  return lessGridDiscount(full, photoNum + count, gonggePrice)
+  return round2(lessGridDiscount(full, photoNum + count, gonggePrice))
 }
 
 function lessGridDiscount(full: number, photos: number, grid?: GridDiscount) {

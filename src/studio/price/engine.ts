@@ -1,4 +1,4 @@
-import { maxBy, sumBy } from 'es-toolkit'
+import { maxBy, sortBy, sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
 import { amountsOf } from './amounts'
 import { decreaseOf, type EngineItem, type NodeMap, type PackageRule } from './records'
@@ -199,8 +199,9 @@ function applyRules(lines: Line[], rules: readonly PriceRule[]) {
       const offers = rules
         .filter(rule => !!rule.metadata?.isHeaderDiscount === perPerson && holdsFor(rule, line))
         .map(rule => ({ rule, cents: Math.min(line.left, saving(rule, line)) }))
+        .filter(offer => offer.cents > 0)
       const best = maxBy(offers, offer => offer.cents)
-      if (!best?.cents) continue
+      if (!best) continue
       line.left -= best.cents
       const use = used.get(best.rule) ?? { cents: 0, lines: [] }
       used.set(best.rule, { cents: use.cents + best.cents, lines: [...use.lines, line] })
@@ -225,7 +226,7 @@ function saving({ decrease = 0, percent = 0, metadata }: PriceRule, { item, left
 
 function applyPackages(lines: Line[], rules: readonly PackageRule[]) {
   return rules.flatMap(rule => {
-    const members = lines.filter(({ item }) => Number(item.subPackageId) === rule.id)
+    const members = lines.filter(({ item }) => Number(item.subPackageId) === Number(rule.id))
     const cuts = spread(cents(decreaseOf(rule.rule)), members, line => line.left)
     if (!cuts.length) return []
     for (const { line, cents } of cuts) line.left -= cents
@@ -233,7 +234,7 @@ function applyPackages(lines: Line[], rules: readonly PackageRule[]) {
       members.filter(({ item }) => !!item.isEntity === isEntity),
     )
     return {
-      id: rule.id,
+      id: Number(rule.id),
       name: rule.name,
       totalDiscount: sumBy(cuts, cut => cut.cents) / 100,
       applyUid: uidsOf(shooting),
@@ -242,14 +243,24 @@ function applyPackages(lines: Line[], rules: readonly PackageRule[]) {
   })
 }
 
-/** Takes an amount off several products, one after the other, as far as they go. */
+/** Decides between equals, so that no cent depends on the order of the cart. */
+const inFixedOrder = (lines: Line[]) =>
+  sortBy(lines, ['skuId', 'product', 'left', ({ item }) => item.peopleNum, ({ item }) => String(item.uid)])
+
+/** Takes an amount off several products as far as they go, in proportion. The largest fractions get the odd cents. */
 function spread(amount: number, lines: Line[], available: (line: Line) => number) {
-  let rest = amount
-  return lines.flatMap(line => {
-    const cents = Math.min(rest, available(line))
-    rest -= cents
-    return cents > 0 ? { line, cents } : []
-  })
+  const payers = lines.filter(line => available(line) > 0)
+  const whole = sumBy(payers, available)
+  const taken = Math.min(amount, whole)
+  const share = (line: Line) => Math.floor((taken * available(line)) / whole)
+  const fraction = (line: Line) => (taken * available(line)) % whole
+  const roundedUp = sortBy(inFixedOrder(payers), [line => -fraction(line)]).slice(
+    0,
+    taken - sumBy(payers, share),
+  )
+  return payers
+    .map(line => ({ line, cents: share(line) + (roundedUp.includes(line) ? 1 : 0) }))
+    .filter(cut => cut.cents > 0)
 }
 
 function cutsOf({ type, discount, maxDiscountMoney, detail }: Coupon, lines: Line[], store?: EngineStore) {
@@ -264,18 +275,21 @@ function cutsOf({ type, discount, maxDiscountMoney, detail }: Coupon, lines: Lin
       allows(productIdArr, skuId) &&
       (!maxPeople || item.peopleNum <= maxPeople),
   )
-  const payable = (line: Line) => (detail?.includeAddtionNode ? line.left : Math.min(line.left, line.product))
+  const payable = (line: Line) =>
+    Math.max(0, detail?.includeAddtionNode ? line.left : Math.min(line.left, line.product))
 
   switch (type) {
     case 'decrease_coupon':
       return spread(cents(discount), covered, payable)
     case 'discount_coupon': {
+      // a rate that is missing must not give everything away
+      if (!(discount > 0)) return []
       const saved = Math.round((sumBy(covered, payable) * (10 - discount)) / 10)
       return spread(Math.min(saved, cents(Number(maxDiscountMoney) || Infinity)), covered, payable)
     }
     // pays for one product outright: the dearest
     case 'product_coupon': {
-      const dearest = maxBy(covered, payable)
+      const dearest = maxBy(inFixedOrder(covered), payable)
       return dearest ? spread(Infinity, [dearest], payable) : []
     }
     default:

@@ -1,8 +1,11 @@
+import fc from 'fast-check'
 import { expect, it } from 'vitest'
+import { round2, sumMoney } from '@/core/money'
 import type { Coupon, PriceRule } from './engine'
 import { getAdjustPriceNo } from './adjustments'
-import { couponCalc, plainPrice, priceCart, priceNodes } from './price'
-import type { CartItem, GridDiscount, PackageRule, PriceRow } from './records'
+import { couponCalc } from './coupons'
+import { plainPrice, priceCart, priceNodes } from './price'
+import type { CartItem, CartService, GridDiscount, PackageRule, PriceRow } from './records'
 
 const sku = (skuId: number, parentId: number, prices: PriceRow[]) => ({
   skuId,
@@ -64,14 +67,20 @@ it.each<[string, CartItem[], PriceRule[], object]>([
     [{ id: 5, percent: 100 }],
     { price: 79.8, retailProdPrice: 79.8 },
   ],
+  [
+    'no discount on what costs less than nothing',
+    [item(101, { peopleNum: -2 })],
+    [thirtyOff],
+    { price: -1, ruleDiscount: 0 },
+  ],
   ['nothing off at weekends', [item(101)], [{ ...thirtyOff, workdaysOnly: true }], { price: 299 }],
 ])('prices %s', (_name, items, rules, expected) => {
   expect(priceCart({ items, nodes, rules })).toMatchObject(expected)
 })
 
-it('takes off what a package saves, once, and no other discount', () => {
+it.each([55, '55'])('takes off what package %j saves, once, and no other discount', id => {
   const rule: PackageRule = {
-    id: 55,
+    id: id as number,
     package_id: 5,
     rule: { pipe: [{ name: 'DecreaseApply', payload: { decrease: 60 } }] },
   }
@@ -106,6 +115,10 @@ it('uses the coupon that saves most, within its limits', () => {
     useCouponProdUids: ['u201'],
   })
   expect(price([fifty, half])).toMatchObject({ couponId: 'half', couponDiscount: 80, price: 368.99 })
+  expect(price([coupon('no rate', 'discount_coupon', 0)])).toMatchObject({
+    couponId: null,
+    couponDiscount: 0,
+  })
   expect(price([forAnother])).toMatchObject({ couponId: null, couponDiscount: 0 })
   expect(priceCart({ items, nodes, coupon: fifty })).toMatchObject({ couponId: '50', couponDiscount: 50 })
 })
@@ -133,13 +146,20 @@ it.each<[GridDiscount | undefined, number, number]>([
 
 it('does not give away what has no price', () => {
   expect(() => priceCart({ items: [item(123)], nodes })).toThrow('计算价格失败：缺少产品123信息')
+  const blank = priceNodes([sku(101, 1, [{ from: 'area' } as PriceRow])])
+  expect(() => priceCart({ items: [item(101)], nodes: blank })).toThrow('缺少产品101信息')
 })
 
 it('takes the price of the wanted days, or the nearest thing to it', () => {
   const from = (source?: 'workday' | 'holiday') =>
-    Object.values(priceNodes(skus, source)).map(({ price }) => price?.from)
+    [61, 81, 101, 201].map(id => priceNodes(skus, source)[id].price?.from)
   expect(from('workday')).toEqual(['area', 'area', 'workday', 'area'])
   expect(from('holiday')).toEqual(['area', 'area', 'area', 'area'])
+  const baseFirst = sku(101, 1, [
+    { from: 'base', price: 1 },
+    { from: 'holiday', price: 2 },
+  ])
+  expect(priceNodes([baseFirst])[101].price?.from).toBe('holiday')
 })
 
 it.each([
@@ -156,4 +176,69 @@ it.each([
   })
   expect(result.priceNo).toBe(priceNo)
   expect(result.nodes[101].price?.price).toBe(price)
+})
+
+it('sells an article by the piece, however many people come', () => {
+  const frame = {
+    serviceId: 81,
+    type: 'retail',
+    prices: [{ from: 'area' as const, price: 40, addPeoplePrice: 40 }],
+  }
+  const nodes = priceNodes([{ ...skus[1], services: [frame] }])
+  const items = [item(201, { peopleNum: 3, services: [{ ...frames, peopleNum: 3 }] })]
+  expect(priceCart({ items, nodes })?.retailProdPrice).toBe(80)
+})
+
+const yuan = (max: number) => fc.integer({ min: 0, max: max * 100 }).map(cents => cents / 100)
+const anySku = fc.record({ price: fc.oneof(yuan(600), fc.constant(199)), service: yuan(90), photo: yuan(50) })
+const anyItem = fc.record({
+  id: fc.integer({ min: 1, max: 3 }),
+  peopleNum: fc.integer({ min: 1, max: 3 }),
+  subjectJxjyNum: fc.integer({ min: 0, max: 5 }),
+  subPackageId: fc.constantFrom(undefined, 55),
+  services: fc.subarray<CartService>([makeUp, frames]),
+})
+const anyCart = fc.record({
+  prices: fc.tuple(anySku, anySku, anySku),
+  chosen: fc.array(anyItem, { minLength: 1, maxLength: 5 }),
+  rules: fc.subarray([thirtyOff, tenPercent, perPerson]),
+  coupons: fc.subarray([
+    { ...fifty, discount: 250, detail: { limit: { categoryIdArr: [1] } } },
+    coupon('rate', 'discount_coupon', 8.5, { detail: { limit: { maxPeople: 2 } } }),
+    card,
+  ]),
+  decrease: yuan(300),
+})
+
+it('prices any cart in whole cents that add up, in whatever order it was filled', () => {
+  const holds = fc.property(anyCart, ({ prices, chosen, rules, coupons, decrease }) => {
+    const gonggePrice: GridDiscount = { type: 'reduction', discount: { 9: 85 } }
+    const records = prices.map(({ price, service, photo }, index) => {
+      const record = sku(index + 1, index + 1, [
+        { from: 'area', price, addPeoplePrice: 33.33, jxjyPrice: photo, gonggePrice },
+      ])
+      record.services[0].prices[0].price = service
+      return record
+    })
+    const items = chosen.map((more, index) => item(more.id, { ...more, uuid: `u${index}` }))
+    const packageRules = [{ id: 55, rule: { pipe: [{ name: 'DecreaseApply', payload: { decrease } }] } }]
+    const cart = { items, nodes: priceNodes(records), rules, coupons, packageRules }
+    const turned = { ...cart, items: [...items].reverse(), nodes: priceNodes([...records].reverse()) }
+
+    const result = priceCart(cart)!
+    const { price, ruleDiscount, addDiscount, packageDiscount, couponDiscount, originalPrice } = result
+    const parts = [price, ruleDiscount, addDiscount, packageDiscount, couponDiscount]
+    const offered = couponCalc(cart).map(({ discount }) => discount)
+    for (const amount of [...parts, ...offered]) expect(amount).toBe(Math.abs(round2(amount)))
+    expect(sumMoney(...parts)).toBe(originalPrice)
+    expect(plainPrice(cart)).toBe(originalPrice)
+    expect(priceCart(turned)).toMatchObject({ price, originalPrice, couponDiscount })
+
+    const members = items.filter(({ subPackageId }) => subPackageId)
+    const full = priceCart({ ...cart, items: members })
+    expect(packageDiscount).toBe(
+      full ? Math.min(decrease, round2(full.originalPrice - full.retailProdPrice)) : 0,
+    )
+  })
+  fc.assert(holds, { seed: 1226, numRuns: 1000 })
 })

@@ -1,26 +1,19 @@
 import { sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
 import type { Amount } from '@/core/replies'
-import { parseTime } from '@/core/time'
 import { amountsOf } from './amounts'
+import { allInOneCalc, type Coupon, type EnginePrice, type EngineStore, type PriceRule } from './engine'
 import {
-  allInOneCalc,
-  type Coupon,
-  couponRuleDiscountCalc,
-  type EnginePrice,
-  type EngineStore,
-  type PriceRule,
-} from './engine'
-import type {
-  CartItem,
-  EngineItem,
-  NodeMap,
-  PackageRule,
-  PricedRecord,
-  PriceNode,
-  PriceResult,
-  PriceRow,
-  PriceSource,
+  type CartItem,
+  type EngineItem,
+  type NodeMap,
+  type PackageRule,
+  type PricedRecord,
+  type PriceNode,
+  type PriceResult,
+  type PriceRow,
+  type PriceSource,
+  serviceKey,
 } from './records'
 
 const SOURCES: PriceSource[] = ['area', 'holiday', 'workday', 'base']
@@ -33,14 +26,18 @@ export function rowOf(prices: PriceRow[] = [], wanted?: PriceSource) {
   }
 }
 
-/** Price nodes of SKUs and their services. Without a source, the first SKU's first price decides for all. */
+/** Price nodes of SKUs and their services. Without a source, the first price for a kind of day decides for all. */
 export function priceNodes(records: readonly PricedRecord[], source?: PriceSource): NodeMap {
-  const wanted = source ?? records[0]?.prices?.[0]?.from
+  const wanted =
+    source ?? records.flatMap(({ prices = [] }) => prices).find(({ from }) => from && from !== 'base')?.from
   const nodes: NodeMap = {}
-  // the last record of a service holds; many SKUs share theirs
-  for (const record of [...records].reverse()) {
-    const things = [record, ...(record.services ?? [])]
-    for (const thing of things) nodes[thing.skuId ?? thing.serviceId!] ??= toNode(thing, wanted)
+  for (const record of records) {
+    const node = toNode(record, wanted)
+    nodes[node.id] = node
+    for (const service of record.services ?? []) {
+      const own = toNode(service, wanted)
+      nodes[own.id] = nodes[serviceKey(node.id, own.id)] = own
+    }
   }
   return nodes
 }
@@ -99,7 +96,7 @@ export const normalizeItems = (items: readonly CartItem[]): EngineItem[] =>
     }
   })
 
-interface PriceRequest {
+export interface PriceRequest {
   items: readonly CartItem[]
   nodes: NodeMap
   retailNodes?: NodeMap
@@ -148,7 +145,7 @@ function toResult(price: EnginePrice, packageRules: readonly PackageRule[] = [])
       id,
       name,
       discount: totalDiscount,
-      packageId: packageRules.find(rule => rule.id === id)?.package_id,
+      packageId: packageRules.find(rule => Number(rule.id) === id)?.package_id,
     })),
     couponId: couponCalcInfo.couponId ?? null,
     couponType: couponCalcInfo.couponType ?? null,
@@ -171,38 +168,4 @@ export function plainPrice({
     return own + sumBy(services, service => service.amount)
   })
   return round2(total)
-}
-
-/**
- * What each coupon that is valid now would take off the cart; those that take off nothing are left out. When
- * the cart cannot be priced, no coupon can be offered for it.
- */
-export function couponCalc<C extends Coupon & { startUsage?: number; stopUsage: string }>(
-  request: Pick<PriceRequest, 'items' | 'nodes' | 'store' | 'packageRules'> & {
-    coupons?: readonly C[]
-    now?: number
-  },
-): { discount: number; coupon: C }[] {
-  const { items, nodes, coupons = [], store, packageRules, now = Date.now() } = request
-  const valid = coupons.filter(
-    ({ startUsage = 0, stopUsage }) => startUsage < now && now < parseTime(stopUsage).getTime(),
-  )
-  try {
-    const calculator = couponRuleDiscountCalc({
-      shopCartInfo: normalizeItems(items).filter(item => !item.isEntity),
-      nodeMap: nodes,
-      storeInfo: store,
-      packageRules,
-      isPermanentPackage: true,
-    })
-    return valid
-      .map(coupon => ({
-        coupon,
-        discount: sumBy(calculator.calculate(coupon).matchedProduct, product => product.canSubPrice),
-      }))
-      .filter(({ discount }) => discount > 0)
-  } catch (failure) {
-    console.error(failure)
-    return []
-  }
 }

@@ -32,7 +32,7 @@ export interface PriceRowReply extends Pick<PriceRow, 'from' | 'gonggePrice'> {
 
 /** A row without a price is refused: it must not count as free. */
 export function toPriceRow({ price, addPeoplePrice, jxjyPrice, ...row }: PriceRowReply): PriceRow {
-  if (Number.isNaN(Number(price))) throw new Error(`A price row has the price ${price}`)
+  if (price === '' || Number.isNaN(Number(price))) throw new Error(`A price row has the price ${price}`)
   return {
     ...row,
     price: Number(price),
@@ -68,6 +68,13 @@ export interface PriceNode {
 }
 
 export type NodeMap = Record<number | string, PriceNode>
+
+/** Two SKUs may price one service differently, so each has a node of its own for it. */
+export const serviceKey = (skuId: number, serviceId: number) => `${skuId}/${serviceId}`
+
+/** A service as a SKU prices it. Maps from elsewhere know it by its id alone. */
+export const serviceNode = (nodes: NodeMap, skuId: number, serviceId: number): PriceNode | undefined =>
+  nodes[serviceKey(skuId, serviceId)] ?? nodes[serviceId]
 
 /** What a SKU or service record must carry to become a price node. */
 export interface PricedRecord {

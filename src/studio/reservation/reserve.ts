@@ -7,7 +7,7 @@ import { settings } from '@/core/settings'
 import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
 import { priceNodes } from '../price/price'
-import type { PackageRule } from '../price/records'
+import { type PackageRule, serviceKey } from '../price/records'
 import type { Sku } from '../sku/records'
 import { chosenSkus } from '../sku/chosen'
 import { checkReservationApi, type ReservationCheck } from './api'
@@ -88,7 +88,9 @@ export const priceRows = (skus: Pick<Sku, 'skuId' | 'prices' | 'services'>[]): P
   return Object.fromEntries(
     skus.flatMap(({ skuId, prices, services }) => [
       [skuId, bySource(prices)],
-      ...services.map(service => [service.serviceId, bySource(service.prices)]),
+      ...services.flatMap(({ serviceId, prices }) =>
+        [serviceId, serviceKey(skuId, serviceId)].map(key => [key, bySource(prices)]),
+      ),
     ]),
   )
 }

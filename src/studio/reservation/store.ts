@@ -117,8 +117,11 @@ export const useReservation = defineStore('reservation', {
       const { priceAdjustMap } = this
       const rowBySku = keyBy(rows, ({ skuId }) => skuId)
       let nodes = this.reserveNodeMap
-      const numberOf = (payload: Partial<AdjustPayload> = {}, isForPhotos = false) => {
-        const picked = getAdjustPriceNo({ payload, isWorkday, nodes, priceAdjustMap, isForPhotos })
+      const numberOf = (
+        payload: Partial<AdjustPayload> = {},
+        part: { isForPhotos?: boolean; serviceOf?: number } = {},
+      ) => {
+        const picked = getAdjustPriceNo({ payload, isWorkday, nodes, priceAdjustMap, ...part })
         nodes = picked.nodes
         return picked.priceNo
       }
@@ -127,10 +130,13 @@ export const useReservation = defineStore('reservation', {
         return {
           ...product,
           skuAdjustPriceNo: numberOf(row?.skuPricePayload),
-          skuJxjyAdjustPriceNo: numberOf(row?.jxjyPricePayload, true),
+          skuJxjyAdjustPriceNo: numberOf(row?.jxjyPricePayload, { isForPhotos: true }),
           services: product.services.map(service => ({
             ...service,
-            skuAdjustPriceNo: numberOf(row?.servicePricePayloadList?.find(({ id }) => id === service.id)),
+            skuAdjustPriceNo: numberOf(
+              row?.servicePricePayloadList?.find(({ id }) => id === service.id),
+              { serviceOf: product.productId },
+            ),
           })),
         }
       })

@@ -6,9 +6,9 @@ import { attributesOf, countOf, offersOf, partyOf, type Selection } from './sele
 
 /** What comes of a selection: the same values are priced, shown and booked. */
 
-/** The records of the chosen SKUs, with all their prices. */
+/** The records of the chosen SKUs, with all their prices, in the product's order and not in that of the taps. */
 export const chosenSkus = ({ offer, styles }: Selection): Sku[] =>
-  styles.flatMap(({ skuId }) => offer.skus.get(skuId) ?? [])
+  [...offer.skus.values()].filter(sku => styles.some(({ skuId }) => skuId === sku.skuId))
 
 export interface ChosenExtra {
   group: Attribute

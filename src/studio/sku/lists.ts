@@ -1,10 +1,18 @@
-import { sumBy } from 'es-toolkit'
-import { nodeAmount, type PricedNode, retouchAmount } from '../price/amounts'
+import { sumMoney } from '@/core/money'
+import { articleAmount, isPriced, nodeAmount, retouchAmount } from '../price/amounts'
 import { priceNodes, rowOf } from '../price/price'
-import type { NodeMap } from '../price/records'
+import { type NodeMap, serviceNode } from '../price/records'
 import { type ChosenExtra, chosenOffers, chosenSkus } from './chosen'
 import { type Attribute, type AttributeValue, Kind, type Material, type Sku, type Tip } from './records'
-import { attributesOf, countOf, openAttributes, openValues, partyOf, type Selection } from './selection'
+import {
+  attributesOf,
+  countOf,
+  firstSkuOf,
+  openAttributes,
+  openValues,
+  partyOf,
+  type Selection,
+} from './selection'
 
 /** What the option sheet shows of a selection. */
 
@@ -97,7 +105,9 @@ function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap
     values: openValues(selection, attribute).map(({ value, takers }) => ({
       ...value,
       isChosen: selection.chosen[attributeId].includes(value.valueId),
-      price: sumBy(takers, skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
+      price: sumMoney(
+        ...takers.map(skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
+      ),
       count: selection.pieces[value.valueId] ?? 1,
     })),
   }
@@ -120,9 +130,10 @@ export interface StyleCard {
 }
 
 export const styleCards = ({ offer, styles }: Selection): StyleCard[] =>
-  (offer.style?.values ?? []).map(({ valueId, name, skuIds }) => {
+  (offer.style?.values ?? []).map(value => {
+    const { valueId, name } = value
     const chosen = styles.find(style => style.valueId === valueId)
-    const sku = offer.skus.get(chosen?.skuId ?? skuIds[0])
+    const sku = offer.skus.get(chosen?.skuId ?? firstSkuOf(offer, value) ?? 0)
     return {
       valueId,
       name,
@@ -139,11 +150,10 @@ function extraPrice(
   skuId: number,
   peopleNum: number,
 ) {
-  const node = nodes[type === Kind.Pack ? skuId : Number(valueId)]
-  if (!node?.price) return 0
-  return type === Kind.Pack
-    ? retouchAmount(items?.[0]?.num ?? 0, peopleNum, node.price, node.photoNum)
-    : nodeAmount(node as PricedNode, { peopleNum, num: 1 })
+  const node = type === Kind.Pack ? nodes[skuId] : serviceNode(nodes, skuId, Number(valueId))
+  if (!isPriced(node)) return 0
+  if (type === Kind.Pack) return retouchAmount(items?.[0]?.num ?? 0, peopleNum, node.price, node.photoNum)
+  return type === Kind.Retail ? articleAmount(node, 1) : nodeAmount(node, { peopleNum, num: 1 })
 }
 
 /** One thing that was chosen, in pictures. */

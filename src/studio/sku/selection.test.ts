@@ -239,3 +239,30 @@ it('has nothing to choose of a product that cannot be had', () => {
   expect(priceSelection(selection, [])).toBeUndefined()
   expect(lists(selection).counts).toEqual([])
 })
+
+it('lets each style pay its own price for a service, in any order of taps', () => {
+  const offer = record()
+  offer.skus[0].services[0].prices[0].price = 50.1
+  offer.skus[1].services[0].prices[0].price = 80.2
+  const orders = [
+    [tap.style('12'), tap.extra(services, '61')],
+    [tap.extra(services, '61'), tap.style('12'), tap.count(people, 1)],
+  ]
+  for (const taps of orders) {
+    const selection = after(build(offer), ...taps)
+    expect(priceSelection(selection, [])?.price).toBe(691.3)
+    expect(lists(selection).services[0].values[0].price).toBe(130.3)
+  }
+})
+
+it('chooses a style with the SKU of its first option', () => {
+  const styles = { ...style, values: [value('11', '商务', [101]), value('12', '复古', [102, 103])] }
+  const sizes = {
+    ...style,
+    type: Kind.Option,
+    attributeId: 9,
+    values: [value('1', '1张', [101, 103]), value('2', '2张', [102])],
+  }
+  const selection = build({ ...record(), attributes: [styles, sizes] }, { single: true })
+  expect(priceSelection(tapStyle(selection, '12'), [])?.price).toBe(99)
+})

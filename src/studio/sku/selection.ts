@@ -146,6 +146,17 @@ function fillRequired(selection: Selection): Selection {
   return { ...selection, chosen }
 }
 
+/** The SKU with which a style is chosen: that of its first option, where it has options. */
+export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): number | undefined {
+  const own = style.skuIds.filter(id => skus.has(id))
+  const options = attributes.get(own[0])?.find(({ type }) => type === Kind.Option)?.values ?? []
+  for (const { skuIds } of options) {
+    const skuId = skuIds.find(id => own.includes(id))
+    if (skuId) return skuId
+  }
+  return own[0]
+}
+
 /** Chooses a style or gives it up. */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
@@ -155,7 +166,7 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
     return isLast ? selection : fillRequired({ ...selection, styles: others })
   }
   const value = offer.style?.values.find(value => value.valueId === valueId)
-  const skuId = value?.skuIds.find(id => offer.skus.has(id))
+  const skuId = value && firstSkuOf(offer, value)
   if (!skuId) return selection
 
   const staying = offer.isSingle ? [] : others
