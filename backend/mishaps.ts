@@ -20,11 +20,15 @@ interface Hold {
 export function createMishaps() {
   const failures: { call: string; failure: Refusal | 'hangUp' }[] = []
   const holds: Hold[] = []
+  const lostReplies: string[] = []
 
   /** Refuses the next such call, which so changes nothing; the one after it is answered as ever. */
   function failOnce(call: string, { message = '服务繁忙', code, hangUp }: Failure = {}) {
     failures.push({ call, failure: hangUp ? 'hangUp' : new Refusal(message, code) })
   }
+
+  /** The next such call is carried out, and its caller never learns how it went. */
+  const loseReply = (call: string) => void lostReplies.push(call)
 
   /** The reply to the next such call is worked out when it has `arrived`, and sent at the `release()`. */
   function hold(call: string, only: Hold['only'] = () => true) {
@@ -38,13 +42,14 @@ export function createMishaps() {
   /** What is planned for a call that arrives. */
   const take = (call: string, data: Data) => ({
     failure: takeFirst(failures, plan => plan.call === call)?.failure,
+    losesReply: !!takeFirst(lostReplies, planned => planned === call),
     held: takeFirst(holds, plan => plan.call === call && plan.only(data)),
   })
 
   /** Calls that were to fail and never came: the test did not try what it meant to. */
-  const missed = () => failures.map(({ call }) => call)
+  const missed = () => [...failures.map(({ call }) => call), ...lostReplies]
 
-  return { failOnce, hold, take, missed }
+  return { failOnce, loseReply, hold, take, missed }
 }
 
 function takeFirst<T>(list: T[], fits: (item: T) => boolean) {

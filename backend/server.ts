@@ -9,6 +9,7 @@ import { wholeAddresses } from './appsElsewhere'
 import { areas } from './areas'
 import { CAPTCHA_SCRIPT } from './captcha'
 import { createChain } from './data'
+import { closeOverdueOrders } from './data/orderLife'
 import { createMishaps } from './mishaps'
 import { frontPage } from './pages/frontPage'
 import { drawPicture, pictureSize } from './pictures'
@@ -63,6 +64,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     const data = context.req.method === 'GET' ? queryOf(context) : await context.req.json().catch(() => ({}))
     requests.push({ gateway, call: name, data, headers: context.req.header() })
 
+    closeOverdueOrders(chain)
     const reply = answers.get(name) ?? areas[name]
     if (!reply) {
       unknown.add(name)
@@ -81,9 +83,11 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     try {
       if (planned.failure instanceof Refusal) throw planned.failure
       if (planned.failure) return hangUp(context)
-      return context.json({ success: true, msg: (await reply(call)) ?? null })
+      const msg = (await reply(call)) ?? null
+      return planned.losesReply ? breakOff(context) : context.json({ success: true, msg })
     } catch (failure) {
       if (!(failure instanceof Refusal)) throw failure
+      if (planned.losesReply) return breakOff(context)
       return context.json({ success: false, error_code: failure.code, error_msg: failure.message })
     } finally {
       planned.held?.arrive()
@@ -142,6 +146,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     /** Answers one call differently: `answer('GET /a/b', () => [])`. */
     answer: (name: string, reply: Reply) => void answers.set(name, reply),
     failOnce: mishaps.failOnce,
+    loseReply: mishaps.loseReply,
     hold: mishaps.hold,
     missedFailures: mishaps.missed,
     /** Nobody gets through to a gateway any more, or again. */
@@ -171,6 +176,13 @@ function hangUp(context: Context) {
   // after a connection that ends without a byte, a browser sends the call again by itself
   socket.write('no reply\r\n\r\n')
   socket.destroy()
+  return context.body(null)
+}
+
+/** The reply begins, and the rest never comes. */
+function breakOff(context: Context) {
+  const { socket } = (context.env as { incoming: IncomingMessage }).incoming
+  socket.end('HTTP/1.1 200 OK\r\nContent-Length: 1000\r\nConnection: close\r\n\r\n{"succ')
   return context.body(null)
 }
 

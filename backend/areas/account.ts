@@ -9,6 +9,7 @@ import {
 import { isAvailable } from '../data/coupons'
 import { balanceOf, pointsOf, togetherDays } from '../data/customers'
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
+import { isClosed } from '../data/orderLife'
 import { PICTURES, scene } from '../data/pictures'
 import { type Call, customerOf, type Replies } from '../reply'
 import { readerOf } from './reader'
@@ -54,7 +55,7 @@ export const account: Replies = {
     const { chain } = call
     const { userId } = customerOf(call)
     const hasOpenOrder = chain.orders.some(
-      order => order.userId === userId && !['finished', 'closed_by_refund'].includes(order.status),
+      order => order.userId === userId && order.status !== 'finished' && !isClosed(order),
     )
     if (hasOpenOrder) return { status: 'FAIL', message: '您还有未完成的订单，完成后才能注销账号' }
     chain.customers = chain.customers.filter(customer => customer.userId !== userId)

@@ -1,5 +1,6 @@
 import type { Replies } from '../reply'
 import { account } from './account'
+import { afterSales } from './afterSales'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { city } from './city'
@@ -14,9 +15,11 @@ import { login } from './login'
 import { marketing } from './marketing'
 import { medals } from './medals'
 import { member } from './member'
+import { orderList } from './orderList'
 import { orders } from './orders'
 import { packages } from './package'
 import { product } from './product'
+import { rating } from './rating'
 import { reservation } from './reservation'
 import { rewards } from './rewards'
 import { services } from './services'
@@ -25,6 +28,7 @@ import { storePage } from './storePage'
 /** Every call that the stand-in answers. A new area joins here. */
 export const areas: Replies = {
   ...account,
+  ...afterSales,
   ...cart,
   ...catalogue,
   ...city,
@@ -39,9 +43,11 @@ export const areas: Replies = {
   ...marketing,
   ...medals,
   ...member,
+  ...orderList,
   ...orders,
   ...packages,
   ...product,
+  ...rating,
   ...reservation,
   ...rewards,
   ...services,

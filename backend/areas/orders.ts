@@ -8,8 +8,10 @@ import type { Order } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { variantBy } from '../data/products'
 import { dateText, DAY, MINUTE } from '../data/times'
-import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { Refusal, type Replies } from '../reply'
 import { storeBy } from './city'
+import { purchaseOf } from './orderReply'
+import { orderOf, ordersOf } from './ownOrders'
 
 export const orders: Replies = {
   'GET /appointment_platform/order/order/consume_store_ids': call => {
@@ -58,12 +60,6 @@ export const orders: Replies = {
 /** The percentage of the price that a refund on the last day costs. */
 const LATE_FEE = 20
 
-function orderOf(call: Call) {
-  const order = ordersOf(call).find(({ orderNo }) => orderNo === call.data.orderNo)
-  if (!order) throw new Refusal('没有找到这个订单')
-  return order
-}
-
 const reminderFor = (chain: Chain, skuIds: number[]): ShootReminder => ({
   shootReminderTemplates: skuIds.map(skuId => ({
     templateId: skuId,
@@ -80,11 +76,6 @@ const reminderFor = (chain: Chain, skuIds: number[]): ShootReminder => ({
     ],
   })),
 })
-
-const ordersOf = (call: Call) => {
-  const { userId } = customerOf(call)
-  return call.chain.orders.filter(order => order.userId === userId)
-}
 
 /** What the customer has to do next about an order, if anything. */
 function stageOf({ status, pendingStatus, createdAt, reserveTime }: Order): HomeOrderStage | undefined {
@@ -105,24 +96,9 @@ export function toOrderReply(chain: Chain, order: Order): OrderReply {
     pendingStatus: order.pendingStatus,
     createdAt: order.createdAt,
     reserveTime: order.reserveTime.slice(0, 16),
-    userInfo: { userName, userBirthday, userSex, contact },
-    paymentInfo: {
-      money: order.money,
-      realMoney: order.realMoney,
-      allowRefundMoney: order.status === 'wait_shooting' ? order.realMoney : 0,
-    },
+    userInfo: order.shooter ?? { userName, userBirthday, userSex, contact },
     storeInfo: chain.stores.find(({ storeId }) => storeId === order.storeId)!,
-    products: order.lines.map(({ skuId, price, people }) => {
-      const { product, fullName } = variantBy(chain.products, skuId)
-      return {
-        productId: skuId,
-        productName: fullName,
-        productImage: PICTURES + scene(product.setting, 'square'),
-        productTotalMoney: price,
-        productTotalRealMoney: price,
-        num: 1,
-        peopleNum: people,
-      }
-    }),
+    platform: order.platform,
+    ...purchaseOf(chain, order),
   }
 }

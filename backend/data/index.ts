@@ -24,6 +24,8 @@ export function createChain(now = Date.now()) {
     campaigns: createCampaigns(),
     /** What companies want photographed. */
     shootRequests: [] as { uniqueId: number }[],
+    /** What guests of the wedding line have told of themselves. */
+    guests: [] as object[],
     /** Login tokens, and whom they stand for. */
     sessions: new Map<string, number>(),
   }

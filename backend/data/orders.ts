@@ -1,9 +1,11 @@
+import type { OrderPlatform, OrderState, RetailState } from '../../src/studio/order/vocabulary'
+import type { GiftMoney } from './giftMoney'
 import { scene, type Setting } from './pictures'
 import { type Product, variantBy } from './products'
 import { DAY, dayAt, MINUTE, timeText } from './times'
 
 /** How the services spell what an order has come to. */
-type OrderStatus = 'submitted' | 'wait_shooting' | 'working' | 'finished' | 'closed_by_refund'
+type OrderStatus = Exclude<OrderState, 'no_submit' | 'closed_by_turn_out'>
 type ViewingStatus = 'repair_photo' | 'wait_looking' | 'finish_look_photo'
 
 export interface OrderPhoto {
@@ -22,11 +24,57 @@ export interface Order {
   pendingStatus?: ViewingStatus
   createdAt: string
   reserveTime: string
-  lines: { skuId: number; price: number; people: number }[]
+  lines: OrderLine[]
   /** In yuan: the sum of the lines, and what is paid of it after discounts. */
   money: number
   realMoney: number
   photos: OrderPhoto[]
+
+  /** Who is photographed; without one, the customer. */
+  shooter?: { userName: string; userBirthday: string; userSex: string; contact: string }
+  note?: string
+  platform?: OrderPlatform
+  /** Shared by the orders that were made together. */
+  aggregateOrderNo?: string
+  /** In yuan. `rules` includes `people`; the coupon or product card is held until the order is closed. */
+  discounts?: {
+    couponId?: number
+    coupon: number
+    productCard: number
+    package: number
+    people: number
+    rules: number
+  }
+  /** The part of `realMoney` that came from gift cards. */
+  giftMoney?: GiftMoney
+  retailOrders?: RetailOrder[]
+
+  refundAccount?: string
+  rated?: boolean
+  serviceConfirmed?: boolean
+}
+
+export interface OrderLine {
+  skuId: number
+  /** Before discounts, with its services and extra photos. */
+  price: number
+  people: number
+  num?: number
+  subPackageId?: number
+  services?: { serviceId: number; name: string; peopleNum: number; num: number }[]
+  extraPhotos?: number
+}
+
+/** Goods that were bought with a shoot. Their money is no part of the shoot's. */
+export interface RetailOrder {
+  orderId: number
+  orderNo: string
+  status: RetailState
+  money: number
+  realMoney: number
+  giftMoney?: GiftMoney
+  /** `price` is that of all pieces, `image` a whole address. */
+  articles: { skuId: number; name: string; skuName: string; image: string; price: number; num: number }[]
 }
 
 interface Draft {

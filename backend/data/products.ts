@@ -127,3 +127,10 @@ export function variantBy(products: Product[], skuId: number) {
   const variant = product.variants.find(variant => variant.skuId === skuId)!
   return { product, variant, fullName: `${product.name}-${variant.name}` }
 }
+
+/** The same for any SKU: one with more retouched photos has two digits behind the number of its variant. */
+export function variantOfSku(products: Product[], skuId: number) {
+  const variantId = skuId < 1_000_000 ? skuId : Math.floor(skuId / 100)
+  const isKnown = products.some(({ variants }) => variants.some(variant => variant.skuId === variantId))
+  return isKnown ? variantBy(products, variantId) : undefined
+}

@@ -12,7 +12,7 @@ export const notices = shallowReactive({
 
 interface Toast {
   text: string
-  icon: 'none' | 'success'
+  icon: 'none' | 'success' | 'error'
 }
 
 interface ToastOptions {

@@ -3,6 +3,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import type { RouteName } from '@/core/navigation/table'
 import { toast } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { storage } from '@/core/storage'
 import { brandBy } from '../brands/records'
 import { useCity } from '../city/store'
 import { frontDoor, type MiniProgramName, miniProgramLink } from './miniPrograms'
@@ -23,6 +24,12 @@ export function openLink(link: string) {
 
 /** Every address outside the app goes through the route `webview`, which decides what travels with it. */
 export const openOutside = (url: string) => appRouter.push('webview', { url })
+
+/** Opens the all-products tab at a brand line. */
+export function openBrandTab(mark: string) {
+  storage.set('allProdsBrandMark', mark)
+  return appRouter.push('allProdList')
+}
 
 /**
  * Does what a banner, a pop-up or a button is configured to do. Touch points and the home page open pages of

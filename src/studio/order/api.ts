@@ -1,8 +1,24 @@
-import { type Sent, toAmount } from '@/core/replies'
+import { ORDER_PLATFORM } from '@/core/host'
+import { listOf, type Sent, toAmount } from '@/core/replies'
 import { get, post, read } from '@/core/request'
+import { handleActivityList } from './activities'
+import { orderButtonIds } from './list'
+import {
+  type BirthGiftReply,
+  birthGiftToTake,
+  type ExchangedRetailReply,
+  handleInfoAndRetailInfo,
+} from './pickUp'
 import { handleOrderData, type HomeOrder } from './records'
+import { type RefundReasonReply, type RefundRequest, toRefundReason } from './refundReasons'
 import type { ShootReminder } from './reminder'
 import type { OrderReply } from './reply'
+import type { TabStatus } from './vocabulary'
+
+const ORDER = '/appointment_platform/order'
+const RETAIL = '/appointment_platform/retail_order/retail_order'
+const NPS = '/appointment_platform/question/nps'
+const SALES_SKU = '/appointment_platform/order_sales_sku/order_sales_sku'
 
 export type HomeOrderReply = Omit<HomeOrder, 'orderInfo'> & { orderInfo?: OrderReply }
 
@@ -45,3 +61,128 @@ export const getRefundInfo = (orderNo: string) =>
     refundRate: toAmount(reply.refundRate),
     serviceCommissionMoney: toAmount(reply.serviceCommissionMoney),
   }))
+
+export const getRefundReasonApi = (orderNo: string) =>
+  get<RefundReasonReply[] | undefined>(`${ORDER}/order/refund_reason`, { orderNo }).then(reasons =>
+    listOf(reasons, toRefundReason),
+  )
+/** True when the refund was taken. */
+export const createRefundApi = ({ orderNum, userName = '', userAccount = '', ...refund }: RefundRequest) =>
+  post<boolean | undefined>(`${ORDER}/refund/create_refund`, {
+    ...refund,
+    orderNo: orderNum,
+    userName,
+    userAccount,
+    platform: ORDER_PLATFORM,
+  })
+export const refundUpdateAccountApi = (params: { orderNo: string; userName: string; userAccount: string }) =>
+  post<boolean | undefined>(`${ORDER}/refund/update_account`, params)
+export const refundResultApi = (orderNo: string) =>
+  get<{ refundSuccess?: boolean; refund_success?: boolean; account?: string }>(
+    `${ORDER}/refund/refund_result`,
+    { orderNo },
+  )
+export const retailOrderRefundApi = (params: {
+  orderId: number
+  retailOrderNo: string
+  storeId: number
+  refundReason: string
+  userName?: string
+  userAccount?: string
+  channel?: string
+}) => post<boolean | undefined>(`${RETAIL}/retail_order_refund`, { ...params, platform: ORDER_PLATFORM })
+export const retailOrderRefundReasonApi = () =>
+  get<{ category: string; option: string }[] | undefined>(`${RETAIL}/retail_order_refund_reason`).then(
+    reasons => reasons ?? [],
+  )
+
+export interface OrderListQuery {
+  status: TabStatus
+  page: number
+  pageSize: number
+  module?: string
+  cityId?: string | number
+}
+
+export const getOrderListApi = ({ cityId = 0, ...query }: OrderListQuery) =>
+  get<{ data?: OrderReply[] | Record<string, OrderReply>; total?: number }>(`${ORDER}/order/order_list`, {
+    resourceIds: orderButtonIds().join(),
+    cityId,
+    ...query,
+    platform: ORDER_PLATFORM,
+  }).then(({ data = [], total = 0 }) => ({ list: listOf(Object.values(data), handleOrderData), total }))
+export const cancelOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/cancel`, { orderNo })
+export const deleteOrderApi = (orderNo: string) =>
+  post<boolean | undefined>(`${ORDER}/order/delete`, { orderNo })
+export const bindOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/bind_user`, { orderNo })
+/** Whether the customer has orders with the family line, which keeps a list of its own. */
+export const hasFamilyOrder = () =>
+  get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)
+export const getAggregateOrderRetail = (orderNo: string) =>
+  get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo })
+
+/** One list of activities for each order. */
+export const getOrderActivityApi = (params: {
+  orderNums?: string[]
+  orderIds?: number[]
+  position: 'payment_success' | 'photo_for_download'
+}) =>
+  read<{ data?: Parameters<typeof handleActivityList>[0][] } | undefined>(`${ORDER}/order/activity_list`, {
+    ...params,
+    platform: ORDER_PLATFORM,
+  }).then(reply => listOf(reply?.data, handleActivityList))
+
+export const getRetailOrderCodeApi = (retailOrderNo: string) =>
+  get<{ code: string; expireTime?: string }>(`${ORDER}/order_other/get_retail_order_code`, {
+    orderNo: retailOrderNo,
+  })
+/** Nothing when the member has no gift to come. */
+export const getBirthGiftApi = () =>
+  get<(BirthGiftReply & { host?: string }) | undefined>(
+    '/appointment_platform/user/user_member/get_birth_gift',
+  ).then(gift => (gift?.productName ? birthGiftToTake(gift, gift.host ?? '') : undefined))
+export const getRetailInfo = (params: { welfareId: number | string; orderNo?: string }) =>
+  get<ExchangedRetailReply>('/project_crm/mobile/milestone_welfare/get_exchanged_retail_info', params).then(
+    handleInfoAndRetailInfo,
+  )
+
+/** Each rating is twice its stars; 0 where it was not asked for. */
+export interface NpsAnswers {
+  npsAll: number
+  npsReceptionist: number
+  npsCameraman: number
+  npsDresser: number
+  npsRetoucher: number
+  retoucherCommunication: number
+  retoucherResponse: number
+  photoSatisfaction: number
+  npsNote: string
+  isShare: 0 | 1
+}
+
+/** True once the order's survey has been answered. */
+export const npsStatusApi = (orderNum: string) => get<boolean | undefined>(`${NPS}/status`, { orderNum })
+export const getNpsStaffApi = (orderNum: string) => get<object>(`${NPS}/get_nps_question`, { orderNum })
+export const createNpsApi = (answers: NpsAnswers, orderNum: string) =>
+  post<void>(`${NPS}/create_nps`, { ...answers, orderNum })
+/** Whether the order gets the short form of the survey, and whether that is due. */
+export const nps2StatusApi = (orderNum: string) =>
+  get<{ hitGrayRuleType?: boolean; hitGrayRuleActionType?: boolean }>(
+    `${ORDER}/order/order_hit_gray_rule_detail`,
+    { orderNum },
+  )
+export const createNps2Api = ({ orderId, isJoinShare }: { orderId: number; isJoinShare: boolean }) =>
+  post<void>(`${ORDER}/order/confirm_service_completed`, { orderId, isJoinShare: Number(isJoinShare) })
+/** What the customer has yet to confirm as done. */
+export const checkServiceConfirmApi = (orderNo: string) =>
+  get<object[] | undefined>(`${SALES_SKU}/get_need_complete_sku_list`, { orderNo }).then(skus => skus ?? [])
+export const createServiceConfirmApi = (orderNo: string) =>
+  post<void>(`${SALES_SKU}/set_service_completed`, { orderNo })
+/** The same two for an order of the family line. */
+export const checkIsConfirm = (orderNo: string) =>
+  read<boolean | undefined>('/bsc-support/order/serviceCompleted/isConfirm', { orderNo })
+export const confirmService = (orderNo: string) =>
+  post<void>('/bsc-support/order/serviceCompleted/confirm', { orderNo })
+
+export const submitInfoDorve = (guest: object) =>
+  post<void>('/project_dorvek/user/user/create_guest_information_h5', guest)

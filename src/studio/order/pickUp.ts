@@ -21,16 +21,17 @@ export interface BirthGiftReply {
   productName: string
   money: Amount
   productSkuType?: RetailSkuType
-  sku?: { name: string; image: string }[]
+  skus?: { name: string; image: string }[]
 }
 
 export const birthGiftToTake = (gift: BirthGiftReply, host: string) =>
-  toTake({ ...gift, name: gift.productName, originalPrice: gift.money }, host)
+  toTake({ ...gift, sku: gift.skus, name: gift.productName, originalPrice: gift.money }, host)
 
 /** The goods of a retail order; their pictures lie under the host that the order names. */
 export const retailToTake = (line: RetailProd, host: string) => toTake(line, host)
 
-interface Goods extends Pick<BirthGiftReply, 'sku' | 'productSkuType'> {
+interface Goods extends Pick<BirthGiftReply, 'productSkuType'> {
+  sku?: BirthGiftReply['skus']
   name: string
   originalPrice: Amount
 }

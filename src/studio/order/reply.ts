@@ -28,7 +28,7 @@ export interface OrderReply {
   storeInfo: OrderStoreReply
   products?: OrderLineReply[]
 
-  orderDiffInfo?: { needPayMoney?: Amount }
+  orderDiffInfo?: OrderDiffReply
   withRetailOrder?: {
     retailHost?: string
     isTakeTheGoods?: boolean
@@ -68,6 +68,19 @@ export interface OrderReply {
   hasCharmWorkplaceProduct?: boolean
   isShowSatisfactionEvaluation?: boolean
   satisfactionEvaluationUrl?: string
+}
+
+/** What is still to be paid of an order, and how that came about. */
+export interface OrderDiffReply {
+  needPayMoney?: Amount
+  productInfo?: Pick<OrderLineReply, 'productImage' | 'productName' | 'productTotalMoney'>[]
+  couponDeductionMoney?: Amount
+  productCardDeductionMoney?: Amount
+  giftCardPayMoney?: Amount
+  packageDiscountMoney?: Amount
+  peopleDiscountMoney?: Amount
+  /** By all rules, those per person included. */
+  globalDiscountMoney?: Amount
 }
 
 export interface OrderStoreReply {

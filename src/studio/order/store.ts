@@ -1,9 +1,98 @@
 import { defineStore } from 'pinia'
+import { ignoreApiError } from '@/core/apiError'
+import { useCity } from '../city/store'
+import { useCoupons } from '../coupon/store'
+import { getGuessAskApi, type GuessedQuestion } from '../faq/api'
+import { exchangeBirthPrize } from '../member/api'
+import {
+  createRefundApi,
+  getBirthGiftApi,
+  getOrderListApi,
+  getRefundReasonApi,
+  getRetailOrderCodeApi,
+  type OrderListQuery,
+} from './api'
+import { type RetailTakeInfo, retailToTake } from './pickUp'
+import { orderListToOrderMap, type OrderMap } from './records'
+import type { RefundReason, RefundRequest } from './refundReasons'
 
 export const useOrders = defineStore('order', {
   state: () => ({
     /** The list that the orders tab opens with, by its place in `TABS`. */
     currentTab: 0,
+    /** The one copy of every order that has been loaded. */
+    orderMap: {} as OrderMap,
+    /** What waits at a store's counter. A gift that is only offered has no code yet. */
+    retailTakeInfo: {} as Partial<RetailTakeInfo>,
+    refundOption: [] as RefundReason[],
+    /** The refund that waits for an account before it is filed. */
+    refundChooseInfo: null as RefundRequest | null,
+    /** What a workplace portrait can show, by kind. */
+    workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
+    askList: [] as GuessedQuestion[],
   }),
-  userFields: ['currentTab'],
+  snapshot: { restore: ['orderMap'] },
+  userFields: [
+    'currentTab',
+    'orderMap',
+    'retailTakeInfo',
+    'refundOption',
+    'refundChooseInfo',
+    'workplaceConfigType',
+    'askList',
+  ],
+
+  actions: {
+    async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize'>) {
+      const page = await getOrderListApi({ ...query, cityId: useCity().currentCityInfo()?.code })
+      Object.assign(this.orderMap, orderListToOrderMap(page.list))
+      return page
+    },
+
+    async getRetailTakeCode({ orderNum, retailOrderNo }: { orderNum: string; retailOrderNo: string }) {
+      const { code, expireTime = '' } = await getRetailOrderCodeApi(retailOrderNo)
+      const order = this.orderMap[orderNum]
+      const goods = order?.retailOrder.find(({ num }) => num === retailOrderNo)?.productInfo ?? []
+      return (this.retailTakeInfo = {
+        list: goods.map(line => retailToTake(line, order.host)),
+        code,
+        expireTime,
+      })
+    },
+    /** Whether a birthday gift waits for the member. */
+    async checkBirthGift() {
+      const gift = await getBirthGiftApi().catch(ignoreApiError)
+      if (gift) this.retailTakeInfo = { list: [gift] }
+      return !!gift
+    },
+    /** Exchanges the gift for a pick-up code: true when that worked. */
+    async convertBirthGift(orderId: number) {
+      const prize = await exchangeBirthPrize(orderId).catch(ignoreApiError)
+      if (!prize) return false
+      const { retailProducts, code, expireTime } = prize
+      const list = retailProducts.map(gift => ({
+        ...gift,
+        productNote: gift.productNote || gift.name,
+        productSkuType: 'standard' as const,
+      }))
+      this.retailTakeInfo = { list, code, expireTime }
+      return true
+    },
+
+    async getRefundOption(orderNum: string) {
+      return (this.refundOption = await getRefundReasonApi(orderNum))
+    },
+    /** True when the refund was taken; its coupon is then back in the wallet. */
+    async newRefund(request: RefundRequest) {
+      if (!(await createRefundApi(request))) return false
+      const order = this.orderMap[request.orderNum]
+      if (order) this.orderMap[order.num] = { ...order, allowRefund: 0, allowRefundMoney: 0 }
+      useCoupons().getAllCoupon().catch(ignoreApiError)
+      return true
+    },
+
+    async getAskQuestionList() {
+      return (this.askList = (await getGuessAskApi()) ?? [])
+    },
+  },
 })

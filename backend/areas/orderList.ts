@@ -1,0 +1,94 @@
+import { partition } from 'es-toolkit'
+import type { ActivityReply } from '../../src/studio/order/activities'
+import type { TabStatus } from '../../src/studio/order/vocabulary'
+import { closeOrder, isClosed } from '../data/orderLife'
+import type { Order } from '../data/orders'
+import { PICTURES, scene } from '../data/pictures'
+import { variantOfSku } from '../data/products'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { toOrderReply } from './orders'
+import { orderOf, ordersOf } from './ownOrders'
+import { pageOf } from './page'
+
+const ORDER = '/appointment_platform/order/order'
+
+const TABS: Record<TabStatus, (order: Order) => boolean> = {
+  total: () => true,
+  wait: ({ status }) => status === 'submitted' || status === 'wait_shooting',
+  process: ({ status }) => status === 'working',
+  complete: ({ status }) => status === 'finished',
+  close: order => isClosed(order) || order.status === 'refunding',
+}
+
+export const orderList: Replies = {
+  [`GET ${ORDER}/order_list`]: call => {
+    const listed = ordersOf(call).filter(TABS[call.data.status as TabStatus])
+    const { data, total } = pageOf(
+      partition(listed, ({ status }) => status === 'submitted').flat(),
+      call.data,
+    )
+    return { data: data.map(order => toOrderReply(call.chain, order)), total }
+  },
+  [`GET ${ORDER}/order_list_jump`]: call => ({
+    showJump: ordersOf(call).some(order =>
+      call.chain.stores.some(({ storeId, storeType }) => storeId === order.storeId && storeType === 'family'),
+    ),
+  }),
+  [`GET ${ORDER}/aggregate_order_detail`]: call => ({
+    aggregateOrderNo: orderOf(call).aggregateOrderNo ?? '',
+  }),
+
+  [`POST ${ORDER}/cancel`]: call => {
+    const order = orderOf(call)
+    if (order.status !== 'submitted') throw new Refusal('只有未付款的订单可以取消')
+    closeOrder(call.chain, order)
+    return true
+  },
+  [`POST ${ORDER}/delete`]: call => {
+    const order = orderOf(call)
+    if (!isClosed(order)) throw new Refusal('只有已关闭的订单可以删除')
+    call.chain.orders = call.chain.orders.filter(other => other !== order)
+    return true
+  },
+  [`POST ${ORDER}/bind_user`]: call => {
+    const { userId } = customerOf(call)
+    const order = call.chain.orders.find(({ orderNo }) => orderNo === call.data.orderNo)
+    if (!order) throw new Refusal('没有找到这个订单')
+    if (order.userId && order.userId !== userId) throw new Refusal('这个订单已经绑定了其他账号')
+    order.userId = userId
+    return true
+  },
+
+  [`POST ${ORDER}/activity_list`]: call => {
+    const { orderNums = [], orderIds = [] } = call.data
+    const named = ordersOf(call).filter(
+      ({ orderNo, orderId }) => orderNums.includes(orderNo) || orderIds.includes(orderId),
+    )
+    return {
+      data: named.map(order => ({
+        orderId: order.orderId,
+        orderNum: order.orderNo,
+        marketingActivityList: activitiesOf(call, order),
+      })),
+    }
+  },
+}
+
+/** 毕业照 */
+const GRADUATION = 1005
+
+/** Who has paid for a graduation picture is invited to bring the class. */
+function activitiesOf({ chain, data }: Call, { lines }: Order): ActivityReply[] {
+  const graduates = lines.some(
+    ({ skuId }) => variantOfSku(chain.products, skuId)?.product.spuId === GRADUATION,
+  )
+  if (data.position !== 'payment_success' || !graduates) return []
+  const img = PICTURES + scene('film/fei+hua+qing', 'story', '叫上同学一起拍~三人同行，合影免费')
+  return [
+    {
+      activityType: 'invite',
+      activityName: '叫上同学一起拍',
+      element: { jumpType: 'redirect', img, jumpUrl: '/crm-v2/' },
+    },
+  ]
+}

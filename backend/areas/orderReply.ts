@@ -1,0 +1,82 @@
+import { round2 } from '../../src/core/money'
+import type { OrderLineReply, OrderReply } from '../../src/studio/order/reply'
+import type { RetailOrderReply } from '../../src/studio/order/retail'
+import type { Chain } from '../data'
+import { giftTotal } from '../data/giftMoney'
+import { dueOf } from '../data/orderLife'
+import type { Order, OrderLine, RetailOrder } from '../data/orders'
+import { PICTURES, scene } from '../data/pictures'
+import { variantOfSku } from '../data/products'
+
+/** 职业形象照: its customers are asked what they want to show of themselves. */
+const WORKPLACE_PRODUCT = 1004
+
+/** What an order's reply says of what was bought and of what it costs. */
+export function purchaseOf(chain: Chain, order: Order) {
+  const { money, realMoney, discounts, retailOrders = [] } = order
+  const products = order.lines.map((line, index) => toLineReply(chain, line, index ? undefined : discounts))
+  const giftCardPayMoney = giftTotal(order.giftMoney)
+  return {
+    products,
+    paymentInfo: {
+      money,
+      realMoney,
+      giftCardPayMoney,
+      allowRefundMoney: order.status === 'wait_shooting' ? realMoney : 0,
+    },
+    orderDiffInfo:
+      order.status === 'submitted'
+        ? {
+            productInfo: products,
+            needPayMoney: dueOf(order),
+            giftCardPayMoney,
+            couponDeductionMoney: discounts?.coupon,
+            productCardDeductionMoney: discounts?.productCard,
+            packageDiscountMoney: discounts?.package,
+            peopleDiscountMoney: discounts?.people,
+            globalDiscountMoney: discounts ? discounts.rules : round2(money - realMoney),
+          }
+        : undefined,
+    withRetailOrder: retailOrders.length
+      ? { retailHost: PICTURES, retailOrderList: retailOrders.map(toRetailReply) }
+      : undefined,
+    hasCharmWorkplaceProduct: order.lines.some(
+      ({ skuId }) => variantOfSku(chain.products, skuId)?.product.spuId === WORKPLACE_PRODUCT,
+    ),
+  } satisfies Partial<OrderReply>
+}
+
+/** The coupon of an order is told with its first line. */
+function toLineReply(chain: Chain, line: OrderLine, discounts: Order['discounts']): OrderLineReply {
+  const { product, fullName } = variantOfSku(chain.products, line.skuId)!
+  return {
+    productId: line.skuId,
+    productName: fullName,
+    productImage: PICTURES + scene(product.setting, 'square'),
+    productTotalMoney: line.price,
+    productTotalRealMoney: line.price,
+    num: line.num ?? 1,
+    peopleNum: line.people,
+    subPackageId: line.subPackageId,
+    service: line.services,
+    jxjyService: line.extraPhotos ? [{ jxjyNum: line.extraPhotos }] : undefined,
+    couponPreferential: discounts && { couponDeductionMoney: discounts.coupon },
+    productCardPreferential: discounts && { productCardPreferentialMoney: discounts.productCard },
+  }
+}
+
+const toRetailReply = (retail: RetailOrder): RetailOrderReply => ({
+  retailOrderNo: retail.orderNo,
+  status: retail.status,
+  realMoney: retail.realMoney,
+  originalMoney: retail.money,
+  giftCardMoney: giftTotal(retail.giftMoney),
+  retailProducts: retail.articles.map(({ skuId, name, skuName, image, price, num }) => ({
+    retailProductSkuId: skuId,
+    retailProductName: name,
+    productSkuType: 'standard',
+    money: price,
+    num,
+    retailProductSku: [{ retailProductSkuName: skuName, retailProductSkuImage: image }],
+  })),
+})

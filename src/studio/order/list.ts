@@ -1,0 +1,27 @@
+import { partition, sortBy } from 'es-toolkit'
+import { sensors } from '@/core/analytics'
+import { storage } from '@/core/storage'
+import type { Order } from './records'
+
+/** Unpaid orders stand first, and in both parts the newest. */
+export const arrangeOrders = <Row extends Pick<Order, 'createdAt' | 'state'>>(orders: readonly Row[]) =>
+  partition(sortBy(orders, ['createdAt']).reverse(), ({ state }) => state === 'submitted').flat()
+
+interface StoredTouchConfig {
+  resourceSupports: { position?: string; pageResources: { resourceType: string; resourceId: number }[] }[]
+}
+
+/** The buttons that marketing has configured for the cards of the orders tab. The list comes without them, too. */
+export function orderButtonIds() {
+  try {
+    const { resourceSupports } = storage.get<StoredTouchConfig>('touchConfig')!
+    const resources =
+      resourceSupports.find(({ position }) => position === 'pagesorderindex')?.pageResources ?? []
+    return resources
+      .filter(({ resourceType }) => resourceType === 'order_button')
+      .map(({ resourceId }) => resourceId)
+  } catch (failure) {
+    sensors.track('order_list_api_error', { type: 'api_function', error: JSON.stringify(String(failure)) })
+    return []
+  }
+}
