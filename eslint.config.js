@@ -29,8 +29,8 @@ const apart = foldersOf('src/screens').map(name => ({
 
 // The folders of studio/, from the ground up. Each imports only from lower floors.
 const FLOORS = [
-  ['brands', 'company', 'faq', 'guide', 'medal', 'user', 'welfare'],
-  ['city', 'member', 'price'],
+  ['brands', 'company', 'faq', 'medal', 'user', 'welfare'],
+  ['city', 'guide', 'member', 'price'],
   ['community', 'coupon', 'discount', 'links', 'olderCatalogue'],
   ['agreement', 'product', 'store'],
   ['sku'],

@@ -19,7 +19,7 @@ const inShanghai = (context: BrowserContext) =>
         xStreamId: '',
         confirm: async () => 1,
         requestPermission: async () => true,
-        askToLocate: async () => 'granted',
+        askFor: async () => 'granted',
         position: async () => ({ longitude: 121.45, latitude: 31.23 }),
       },
     })

@@ -1,3 +1,4 @@
+import type { WechatSignature } from '../../src/core/wxConfig'
 import type { Replies } from '../reply'
 import { PICTURES } from '../data/pictures'
 
@@ -5,6 +6,13 @@ import { PICTURES } from '../data/pictures'
 export const services: Replies = {
   'GET /core_gear/util/getServerTime': () => Date.now() * 1000,
   'GET /file_system/qiniu/upload_token': () => ({ token: 'upload', host: PICTURES }),
+  'POST /user_auth/getJssdk': ({ data }): WechatSignature => ({
+    debug: data.debug,
+    appId: 'wx-stand-in',
+    timestamp: Math.floor(Date.now() / 1000),
+    nonceStr: 'stand-in',
+    signature: `signed:${data.url}`,
+  }),
 
   // every feature under test is on for everybody
   'POST /ab_test/isEnable': () => true,

@@ -4,7 +4,14 @@ import { drawColourIcon } from './colourIcons'
 import { drawEmptyState } from './emptyStates'
 import { drawGuide } from './guide'
 import { drawHomeScene } from './homeScene'
-import { drawLoading, drawTabIcon, drawTextLogo, drawWatermark } from './lineDrawings'
+import {
+  drawHomeButton,
+  drawLoading,
+  drawShareIcon,
+  drawTabIcon,
+  drawTextLogo,
+  drawWatermark,
+} from './lineDrawings'
 import { drawAvatar, drawScene, drawSceneFor } from './scene'
 
 interface Picture {
@@ -25,6 +32,8 @@ const painters: Painter[] = [
   ({ name }) => name.includes('watermark') && drawWatermark(),
   ({ name }) => name.startsWith('text-logo') && drawTextLogo(name),
   ({ folder, name }) => folder === 'tabbar' && drawTabIcon(name),
+  ({ name }) => name === 'share_icon' && drawShareIcon(),
+  ({ name }) => name === 'pathHome' && drawHomeButton(),
   ({ name }) => drawGuide(name),
   ({ name }) => drawBrandMark(name),
   ({ folder, name }) => drawHomeScene(folder, name),

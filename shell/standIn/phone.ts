@@ -1,5 +1,6 @@
 import './phone.css'
 import type { Shell } from '@/core/shell/bridge'
+import { choosePictureFiles } from '@/core/fileInput'
 import { settings } from '@/core/settings'
 import { phone } from './state'
 import { add, DrawnView, FramedView, webViews } from './webView'
@@ -68,12 +69,13 @@ const shellOf = (view: FramedView): Shell => ({
   permissionState: async permission => phone.permissions[permission] ?? 'authorized',
   openAppSettings: () => toast('系统设置'),
   requestPermission: async () => true,
-  askToLocate: async () => 'authorized',
+  askFor: async permission => phone.permissions[permission] ?? 'authorized',
   position: () =>
     new Promise((resolve, reject) =>
       navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject),
     ),
   saveToAlbum: async picture => toast(`相册：${picture.slice(0, 80)}`),
+  pickFromGallery: choosePictureFiles,
   share: async ({ title }) => toast(`分享：${title}`),
 
   async download(address) {

@@ -62,7 +62,7 @@ function openInHostingMiniProgram({ row, params }: Destination) {
   const { backMiniApp: _, ...rest } = params
   const query = String(new URLSearchParams(Object.entries(rest).map(([key, value]) => [key, String(value)])))
   const isTab = !!row.tab
-  openInHost(isTab || !query ? row.page : `${row.page}?${query}`, isTab)
+  void openInHost(isTab || !query ? row.page : `${row.page}?${query}`, isTab)
 }
 
 /** Tells a web page outside who comes, as far as it may know. */

@@ -68,6 +68,7 @@ export const settings = {
 
   /** Scripts that the apps around a web view want the page to load. */
   hostScripts: {
+    wechat: list(env.VITE_WECHAT_SCRIPTS, []),
     alipay: list(env.VITE_ALIPAY_SCRIPTS, []),
     douyin: list(env.VITE_DOUYIN_SCRIPTS, []),
     xiaohongshu: list(env.VITE_XIAOHONGSHU_SCRIPTS, []),
@@ -90,6 +91,9 @@ export const settings = {
 
   /** The partner of the co-branded campaign, as its page's title names them. */
   partnerName: env.VITE_PARTNER_NAME || '',
+
+  /** Anything but "production" is a test build, and says so on the home tab. */
+  appEnv: env.VITE_APP_ENV || 'production',
 
   hotline: env.VITE_HOTLINE || '400-000-0000',
 }

@@ -40,10 +40,12 @@ export interface Shell {
   openAppSettings(): void
   /** Asks Android for a permission: true when it is granted. */
   requestPermission(androidPermission: string): Promise<boolean>
-  /** Asks for the permission to locate; "denied" when the customer refuses. */
-  askToLocate(): Promise<string>
+  /** Asks for a permission, such as "LOCATION", on any system, and gives its state after the answer. */
+  askFor(permission: string): Promise<string>
   position(): Promise<{ longitude: number; latitude: number }>
   saveToAlbum(picture: string): Promise<void>
+  /** Opens the gallery for pictures; none when the customer closes it. */
+  pickFromGallery(several: boolean): Promise<File[]>
   share(card: ShareCard): Promise<void>
 
   /** Gives the HTTP status and the file that the phone keeps. */

@@ -101,3 +101,34 @@ async function checkOnAndroid(bridge: Shell, feature: Feature) {
   if (agreed) void askSystem()
   return agreed
 }
+
+/** Asks the system for the album once more, and waits for the customer's answer. */
+export async function getImageScope(): Promise<boolean> {
+  const bridge = shell()
+  if (!bridge) return true
+  if (bridge.isAndroid) return bridge.requestPermission(FEATURES.Album.android)
+  return (await bridge.askFor('GALLERY')) === 'authorized'
+}
+
+const SYSTEM_NAMES = {
+  Camera: 'CAMERA',
+  Geolocation: 'LOCATION',
+  Record: 'RECORD',
+  File: 'WRITE_EXTERNAL_STORAGE',
+  iBeacon: 'BLUETOOTH',
+  Messaging: 'NOTIFICATION',
+  Barcode: 'CAMERA',
+  Storage: 'WRITE_EXTERNAL_STORAGE',
+  Share: 'WRITE_EXTERNAL_STORAGE',
+  Album: 'READ_EXTERNAL_STORAGE',
+}
+
+/** Asks the system at once, without a word of the app's own. Rejects with the state of a permission that is off. */
+export async function requestPermission(feature: keyof typeof SYSTEM_NAMES) {
+  const bridge = shell()
+  if (!bridge) throw new Error('the shell is not ready')
+  const state = await bridge.askFor(SYSTEM_NAMES[feature])
+  if (state === 'authorized') return state
+  if (feature in FEATURES) void callLaunchPage('showPermissionDialog', FEATURES[feature as Feature].refusal)
+  throw new Error(state)
+}

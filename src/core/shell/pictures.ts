@@ -1,18 +1,28 @@
 import { toast } from '../notices'
 import { shell, type ShareCard } from './bridge'
-import { checkPermission } from './permissions'
+import { checkPermission, getImageScope } from './permissions'
 
 /** Saves a picture to the phone's album, in a plain browser as a download. Tells whether it worked. */
 export async function savePicture(address: string): Promise<boolean> {
   if (!(await checkPermission('Album'))) return false
+  // on Android the first save starts while the system is still asking
+  const lackedPermission = !(await albumIsOpen())
   try {
     await (shell()?.saveToAlbum(address) ?? download(address))
     toast('照片保存成功', { icon: 'success' })
     return true
   } catch {
-    toast('照片保存失败')
+    const mayTryAgain = lackedPermission && (await getImageScope().catch(() => false))
+    toast(mayTryAgain ? '获取权限成功，请再次点击保存' : '照片保存失败')
     return false
   }
+}
+
+async function albumIsOpen() {
+  const state = await shell()
+    ?.permissionState('GALLERY')
+    .catch(() => 'undetermined')
+  return !state || state === 'authorized'
 }
 
 /** A link to another host would open the picture instead of saving it, so its data is fetched first. */

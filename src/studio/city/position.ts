@@ -10,7 +10,7 @@ export async function getLocation(): Promise<Position> {
   try {
     // the phone may refuse, or find nothing
     const found = await bridge
-      .askToLocate()
+      .askFor('LOCATION')
       .then(answer => (answer === 'denied' ? undefined : bridge.position()))
       .catch(() => undefined)
     if (!found) return NO_POSITION

@@ -12,17 +12,86 @@ interface GuidePicture {
 
 interface GuideStep {
   pictures: GuidePicture[]
-  buttonTop: number
+  /** Without it the button stands near the foot. */
+  buttonTop?: number
   /** On the last step's button. */
   confirmText?: string
 }
 
 const centred = (width: number) => rpx((750 - width) / 2)
 
-/** The pages that show one. */
-export type GuideType = 'community' | 'service'
+export type GuideType = 'index' | 'profile' | 'allProduct' | 'milestone' | 'community' | 'service'
 
 export const guides: Record<GuideType, GuideStep[]> = {
+  index: [
+    {
+      pictures: [
+        { file: 'index_step_1_1', alt: '', width: 798, top: rpx(658), left: rpx(-16) },
+        { file: 'index_step_1_2', alt: '常用的服务在这里', width: 476, top: rpx(476), left: rpx(116) },
+      ],
+      buttonTop: 328,
+    },
+    {
+      pictures: [
+        { file: 'index_step_2_1', alt: '', width: 108, bottom: rpx(100), right: rpx(40) },
+        { file: 'index_step_2_2', alt: '有问题找客服', width: 378, bottom: rpx(360), right: rpx(150) },
+        { file: 'index_step_2_3', alt: '选好的在购物车', width: 378, bottom: rpx(190), right: rpx(150) },
+      ],
+      buttonTop: 540,
+    },
+  ],
+  profile: [
+    {
+      pictures: [
+        { file: 'profile_step_1_1', alt: '', width: 708, top: rpx(640), left: centred(708) },
+        { file: 'profile_step_1_2', alt: '你的卡券在这里', width: 485, top: rpx(400), left: rpx(116) },
+      ],
+      buttonTop: 248,
+    },
+    {
+      pictures: [
+        { file: 'profile_step_2_1', alt: '更多服务在这里', width: 435, top: rpx(600), left: rpx(66) },
+        { file: 'profile_step_2_2', alt: '', width: 670, top: rpx(860), left: centred(670) },
+      ],
+      buttonTop: 248,
+    },
+  ],
+  allProduct: [
+    {
+      pictures: [
+        { file: 'allproduct_step_1_1', alt: '', width: 750, top: rpx(88), left: '0' },
+        { file: 'allproduct_step_1_2', alt: '在这里切换品牌', width: 465, top: rpx(370), left: rpx(102) },
+      ],
+      buttonTop: 1000,
+    },
+    {
+      pictures: [
+        { file: 'allproduct_step_2_1', alt: '', width: 176, top: rpx(280), left: '0' },
+        { file: 'allproduct_step_2_2', alt: '按分类找产品', width: 465, top: rpx(370), left: rpx(186) },
+      ],
+      buttonTop: 1000,
+    },
+  ],
+  milestone: [
+    {
+      pictures: [
+        { file: 'milestone_step_1_1', alt: '这是你的会员等级', width: 434, top: rpx(32), left: rpx(218) },
+        { file: 'milestone_step_1_2', alt: '', width: 188, top: rpx(130), left: rpx(26) },
+      ],
+    },
+    {
+      pictures: [
+        { file: 'milestone_step_3_1', alt: '每次拍摄都在成长', width: 502, top: rpx(106), left: rpx(218) },
+        { file: 'milestone_step_2_2', alt: '', width: 750, top: rpx(294), left: '0' },
+      ],
+    },
+    {
+      pictures: [
+        { file: 'milestone_step_2_1', alt: '达成后来领取奖励', width: 490, top: rpx(246), left: rpx(218) },
+        { file: 'milestone_step_3_2', alt: '', width: 324, top: rpx(424), left: rpx(40) },
+      ],
+    },
+  ],
   community: [
     {
       pictures: [

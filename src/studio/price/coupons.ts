@@ -1,5 +1,5 @@
 import { sumMoney } from '@/core/money'
-import { reportError } from '@/core/monitor'
+import { reportError } from '@/core/reportError'
 import { parseTime } from '@/core/time'
 import { type Coupon, couponRuleDiscountCalc } from './engine'
 import { normalizeItems, type PriceRequest } from './price'

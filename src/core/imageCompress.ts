@@ -1,0 +1,42 @@
+const QUALITY = 0.8
+
+interface Compression {
+  originImg: Blob
+  /** The size of the result, in pixels. */
+  imgWidth: number
+  imgHeight: number
+  /** In KB. A smaller file stays as it is. */
+  limitedSize: number
+}
+
+/** The size of a picture file, in pixels. Rejects for a file that is no picture. */
+export async function getImageInfo(file: Blob) {
+  const { naturalWidth: width, naturalHeight: height } = await decoded(file)
+  return { width, height }
+}
+
+/** Draws a large picture anew, as a JPEG. Rejects when it cannot be drawn. */
+export async function imageCompress({ originImg, imgWidth, imgHeight, limitedSize }: Compression) {
+  if (originImg.size / 1024 < limitedSize) return originImg
+
+  const canvas = Object.assign(document.createElement('canvas'), { width: imgWidth, height: imgHeight })
+  const context = canvas.getContext('2d')!
+  // a JPEG would show what is transparent as black
+  context.fillStyle = '#fff'
+  context.fillRect(0, 0, imgWidth, imgHeight)
+  context.drawImage(await decoded(originImg), 0, 0, imgWidth, imgHeight)
+
+  const jpeg = await new Promise<Blob | null>(resolve => canvas.toBlob(resolve, 'image/jpeg', QUALITY))
+  if (!jpeg) throw new Error('cannot compress the picture')
+  return jpeg
+}
+
+async function decoded(file: Blob) {
+  const image = Object.assign(new Image(), { src: URL.createObjectURL(file) })
+  try {
+    await image.decode()
+    return image
+  } finally {
+    URL.revokeObjectURL(image.src)
+  }
+}

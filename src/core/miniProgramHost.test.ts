@@ -1,0 +1,40 @@
+import { createPinia } from 'pinia'
+import { afterEach, expect, test, vi } from 'vitest'
+import { loadScript } from './loadScript'
+import { loadHostScripts, openInHost } from './miniProgramHost'
+import { read } from './request'
+import { useWxConfig } from './wxConfig'
+
+vi.mock('./host', async original => ({ ...(await original()), inWechat: true, inWechatMiniProgram: true }))
+vi.mock('./loadScript')
+vi.mock('./request')
+
+afterEach(() => vi.unstubAllGlobals())
+
+test('the scripts of the host load one after the other, and a page opens there once they have', async () => {
+  const steps: string[] = []
+  vi.mocked(loadScript).mockImplementation(async src => {
+    steps.push(`ask ${src}`)
+    await new Promise(resolve => setTimeout(resolve))
+    steps.push(`run ${src}`)
+    if (src === 'bridge') vi.stubGlobal('wx', { navigateTo: ({ url = '' }) => steps.push(`open ${url}`) })
+  })
+  loadHostScripts({ wechat: ['base', 'bridge'], alipay: ['other'], douyin: [], xiaohongshu: [] })
+  await openInHost('/page', false)
+  expect(steps).toEqual(['ask base', 'run base', 'ask bridge', 'run bridge', 'open /page'])
+})
+
+test.each([
+  ['ready', true],
+  ['error', false],
+])('a bridge that answers the signature with "%s" is configured: %s', async (answer, configured) => {
+  location.hash = '#/member/level'
+  vi.mocked(read).mockResolvedValue({ signature: 'signed' })
+  const config = vi.fn()
+  vi.stubGlobal('wx', { config, ready() {}, error() {}, [answer]: (run: () => void) => run() })
+
+  const store = useWxConfig(createPinia())
+  expect([await store.configWx(), store.wechatConfiged]).toEqual([configured, configured])
+  expect(vi.mocked(read).mock.lastCall?.[1]).toMatchObject({ url: `${location.origin}/` })
+  expect(config.mock.lastCall?.[0]).toMatchObject({ signature: 'signed' })
+})
