@@ -1,6 +1,7 @@
 import type { Replies } from '../reply'
 import { account } from './account'
 import { afterSales } from './afterSales'
+import { album } from './album'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { city } from './city'
@@ -18,6 +19,7 @@ import { member } from './member'
 import { orderList } from './orderList'
 import { orders } from './orders'
 import { packages } from './package'
+import { photos } from './photos'
 import { product } from './product'
 import { rating } from './rating'
 import { reservation } from './reservation'
@@ -29,6 +31,7 @@ import { storePage } from './storePage'
 export const areas: Replies = {
   ...account,
   ...afterSales,
+  ...album,
   ...cart,
   ...catalogue,
   ...city,
@@ -46,6 +49,7 @@ export const areas: Replies = {
   ...orderList,
   ...orders,
   ...packages,
+  ...photos,
   ...product,
   ...rating,
   ...reservation,

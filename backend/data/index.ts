@@ -5,6 +5,7 @@ import { createOrders } from './orders'
 import { createPosts } from './posts'
 import { createPackages } from './packages'
 import { createProducts } from './products'
+import type { Share } from './shares'
 import { createStores } from './stores'
 import { createCampaigns } from './marketing'
 
@@ -21,6 +22,7 @@ export function createChain(now = Date.now()) {
     discounts: createDiscounts(now),
     orders,
     posts: createPosts(now, orders),
+    shares: [] as Share[],
     campaigns: createCampaigns(),
     /** What companies want photographed. */
     shootRequests: [] as { uniqueId: number }[],

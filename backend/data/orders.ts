@@ -1,4 +1,5 @@
 import type { OrderPlatform, OrderState, RetailState } from '../../src/studio/order/vocabulary'
+import type { Delivery } from './delivery'
 import type { GiftMoney } from './giftMoney'
 import { scene, type Setting } from './pictures'
 import { type Product, variantBy } from './products'
@@ -12,6 +13,10 @@ export interface OrderPhoto {
   photoId: number
   path: string
   skuId: number
+  /** The size of its print, in words. */
+  sizeData?: string
+  /** Its product was shot again. */
+  isRetake?: boolean
 }
 
 export interface Order {
@@ -29,6 +34,7 @@ export interface Order {
   money: number
   realMoney: number
   photos: OrderPhoto[]
+  delivery?: Delivery
 
   /** Who is photographed; without one, the customer. */
   shooter?: { userName: string; userBirthday: string; userSex: string; contact: string }

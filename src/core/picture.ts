@@ -30,7 +30,7 @@ export function picture(url: string, { width, height, minWidth = 0, designWidth 
 }
 
 /** The compressed copy that the CDN keeps of every uploaded picture. */
-const compressed = (url: string) =>
+export const compressed = (url: string) =>
   url.includes('/upload/') ? url.replace('/upload/', '/compress/') : url.replace('/upload_dev/', '/compress/')
 
 const urlSafe = (text: string) => btoa(text).replaceAll('+', '-').replaceAll('/', '_')

@@ -1,6 +1,11 @@
 import { toast } from '../notices'
+<<<<<<< HEAD
 import { shell, type ShareCard } from './bridge'
 import { checkPermission, getImageScope } from './permissions'
+=======
+import { shell } from './bridge'
+import { checkPermission } from './permissions'
+>>>>>>> 442e894 (Keep an order's photos and the album in a store; add the crop frame, stars, saving, sharing and copying)
 
 /** Saves a picture to the phone's album, in a plain browser as a download. Tells whether it worked. */
 export async function savePicture(address: string): Promise<boolean> {
@@ -8,7 +13,7 @@ export async function savePicture(address: string): Promise<boolean> {
   // on Android the first save starts while the system is still asking
   const lackedPermission = !(await albumIsOpen())
   try {
-    await (shell()?.saveToAlbum(address) ?? download(address))
+    await saveFile(address, fileNameIn(address))
     toast('照片保存成功', { icon: 'success' })
     return true
   } catch {
@@ -18,35 +23,30 @@ export async function savePicture(address: string): Promise<boolean> {
   }
 }
 
+<<<<<<< HEAD
 async function albumIsOpen() {
   const state = await shell()
     ?.permissionState('GALLERY')
     .catch(() => 'undetermined')
   return !state || state === 'authorized'
+=======
+const fileNameIn = (address: string) =>
+  new URL(address, location.href).pathname.match(/[^/]+\.\w{3,4}$/)?.[0] ?? 'photo.png'
+
+/** Hands a picture to the phone's album, in a plain browser to the downloads. Rejects when that fails. */
+export async function saveFile(address: string, fileName: string) {
+  await (shell()?.saveToAlbum(new URL(address, location.href).href) ?? download(address, fileName))
+>>>>>>> 442e894 (Keep an order's photos and the album in a store; add the crop frame, stars, saving, sharing and copying)
 }
 
 /** A link to another host would open the picture instead of saving it, so its data is fetched first. */
-async function download(address: string) {
+async function download(address: string, fileName: string) {
   const reply = await fetch(address)
   if (!reply.ok) throw new Error(`${reply.status}`)
   const data = URL.createObjectURL(await reply.blob())
   const link = document.createElement('a')
   link.href = data
-  link.download = new URL(address, location.href).pathname.split('/').pop() || 'photo.jpg'
+  link.download = fileName
   link.click()
   setTimeout(() => URL.revokeObjectURL(data), 10_000)
-}
-
-/** Shares a card through the shell, else through the browser's own sharing. */
-export async function share(card: ShareCard): Promise<boolean> {
-  try {
-    const bridge = shell()
-    if (bridge) await bridge.share(card)
-    else await navigator.share({ title: card.title, text: card.content, url: card.webAddress })
-    return true
-  } catch (failure) {
-    const closedByCustomer = failure instanceof DOMException && failure.name === 'AbortError'
-    if (!closedByCustomer) toast('分享失败')
-    return false
-  }
 }

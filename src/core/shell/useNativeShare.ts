@@ -1,9 +1,9 @@
 import { onUnmounted } from 'vue'
 import { type LivingPage, onPageHide, onPageShow, usePage } from '../navigation/stack'
-import { toast } from '../notices'
 import { settings } from '../settings'
 import { shell } from './bridge'
 import { callLaunchPage } from './contract'
+import { share, tellEnding } from './share'
 
 /** A page as a card that opens it in the WeChat mini program. */
 export interface PageCard {
@@ -21,29 +21,18 @@ let holder: LivingPage | undefined
 
 /** Puts a share button into the native title bar while the page shows. In a browser there is none. */
 export function useNativeShare(card: () => PageCard) {
-  const native = shell()
-  if (!native) return
+  if (!shell()) return
   const page = usePage()
 
-  async function share() {
-    const { title, imageUrl, path } = card()
-    try {
-      await native!.share({
-        title,
-        picture: new URL(imageUrl, location.href).href,
-        path,
-        miniProgramId: settings.miniProgramIds.ZEVA,
-        webAddress: settings.mobileSite,
-      })
-      toast('分享成功了哦～')
-    } catch {
-      toast('分享失败了哦～')
-    }
+  async function sharePage() {
+    const { title, imageUrl: picture, path } = card()
+    const { miniProgramIds, mobileSite: webAddress } = settings
+    tellEnding(await share({ title, picture, path, miniProgramId: miniProgramIds.ZEVA, webAddress }))
   }
 
   onPageShow(() => {
     holder = page
-    window.onAppMessage = id => void (id === BUTTON && share())
+    window.onAppMessage = id => void (id === BUTTON && sharePage())
     void callLaunchPage('setHeaderIcon', {
       id: BUTTON,
       image: new URL(`${settings.imageHost}/icons/share_icon.png`, location.href).href,

@@ -189,7 +189,7 @@ interface AlbumPhoto {
   productId: number
   categoryId: number
   tagIds: number[]
-  sizeData?: unknown
+  sizeData?: string
 }
 
 export interface AlbumOrderReply {

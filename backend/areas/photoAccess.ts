@@ -1,0 +1,36 @@
+import type { PhotoReply } from '../../src/studio/photo/records'
+import type { Chain } from '../data'
+import type { Order, OrderPhoto } from '../data/orders'
+import { PICTURES } from '../data/pictures'
+import { type Call, customerOf, Refusal } from '../reply'
+
+/** The folder of finished photos; the app finds their compressed copies by its name. */
+export const PHOTO_DOMAIN = `${PICTURES}/upload/`
+
+export const toPhotoReply = ({ photoId, path, skuId, sizeData, isRetake }: OrderPhoto): PhotoReply => ({
+  photoVersionId: photoId,
+  path: path.slice(1),
+  productId: skuId,
+  isRetakePhoto: isRetake,
+  sizeData,
+})
+
+/** The owner gets all of a finished order, a friend what they have saved of it, anybody else none. */
+export function photosFor(chain: Chain, userId: number, order: Order) {
+  if (order.userId === userId) return order.status === 'finished' ? order.photos : []
+  const saved = chain.shares
+    .filter(({ savedBy }) => savedBy.includes(userId))
+    .flatMap(share => share.photoIds)
+  return order.photos.filter(({ photoId }) => saved.includes(photoId))
+}
+
+/** The order that a call names, with those of its photos that the caller may have. */
+export function askedPhotos(call: Call) {
+  const { userId } = customerOf(call)
+  const order = call.chain.orders.find(({ orderNo }) => orderNo === call.data.orderNum)
+  const photos = order ? photosFor(call.chain, userId, order) : []
+  const isOwn = order?.userId === userId
+  if (!order || (!isOwn && !photos.length)) throw new Refusal('没有找到这个订单')
+  if (order.status !== 'finished') throw new Refusal('照片还没有完成')
+  return { order, photos, isOwn }
+}

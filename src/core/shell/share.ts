@@ -1,0 +1,35 @@
+import { copyText } from '../copyText'
+import { toast } from '../notices'
+import { shell, type ShareCard } from './bridge'
+
+/** 'copied' counts as done, and the customer has been told. */
+export type ShareEnding = 'shared' | 'copied' | 'cancelled' | 'failed'
+
+const whole = (address: string) => new URL(address, location.href).href
+
+/** Shares a card through the shell, else through the browser's own sharing, else as a link on the clipboard. */
+export async function share({ picture, ...rest }: ShareCard): Promise<ShareEnding> {
+  const card = { ...rest, picture: picture && whole(picture), webAddress: whole(rest.webAddress) }
+  const bridge = shell()
+  try {
+    if (bridge) await bridge.share(card)
+    else if (navigator.share)
+      await navigator.share({ title: card.title, text: card.content, url: card.webAddress })
+    else return await copyLink(card.webAddress)
+    return 'shared'
+  } catch (failure) {
+    return failure instanceof DOMException && failure.name === 'AbortError' ? 'cancelled' : 'failed'
+  }
+}
+
+async function copyLink(address: string): Promise<ShareEnding> {
+  if (!(await copyText(address))) return 'failed'
+  toast('链接已复制')
+  return 'copied'
+}
+
+/** The usual words after a share. */
+export function tellEnding(ending: ShareEnding) {
+  if (ending === 'shared') toast('分享成功了哦～')
+  if (ending === 'failed') toast('分享失败了哦～')
+}

@@ -1,0 +1,47 @@
+import { get, post } from '@/core/request'
+import {
+  type AlbumReply,
+  handleAlbumData,
+  type OrderPhotosReply,
+  type PhotoShareType,
+  type SharePhotoOrder,
+  type ShareRecordReply,
+  toOrderPhotos,
+  toShareRecord,
+} from './records'
+
+const ALBUM = '/appointment_platform/user/photo_album'
+
+export const getOrderPhotoApi = (orderNum: string) =>
+  get<OrderPhotosReply>('/appointment_platform/order/order/photo', { orderNum }).then(toOrderPhotos)
+/** Whether the order has made a couple members. */
+export const getShowCpMemberLayer = (orderNum: string) =>
+  get<boolean>('/appointment_platform/order/order/is_show_cp_member_layer', { orderNum })
+
+export const getPhotoAlbumApi = (params: { page: number; pageSize: number; lastOrderReserveTime: string }) =>
+  get<AlbumReply>(`${ALBUM}/list`, params).then(handleAlbumData)
+
+export const createShareRecordApi = (
+  { orderNum, photos }: SharePhotoOrder,
+  shareType: PhotoShareType,
+  whitePhones: string[],
+) =>
+  post<{ shareRecordId: string }>(`${ALBUM}/create_share_record`, {
+    orderNum,
+    photos: photos.map(({ photoId, path, sizeData }) => ({ photoId, path, sizeData })),
+    shareType,
+    ...(whitePhones.length > 0 && { whitePhones }),
+  }).then(reply => reply.shareRecordId)
+export const updateShareRecordApi = (params: {
+  shareRecordId: string
+  shareType: PhotoShareType
+  whitePhones: string[]
+}) => post<void>(`${ALBUM}/update_share_record`, params)
+export const getShareRecordDetailApi = (shareRecordId: string) =>
+  get<ShareRecordReply>(`${ALBUM}/share_record_detail`, { shareRecordId }).then(toShareRecord)
+export const saveSharePhotosApi = (shareRecordId: string) =>
+  post<{ photoCount: number }>(`${ALBUM}/save_share_photos`, { shareRecordId }).then(
+    reply => reply.photoCount,
+  )
+export const deleteSharePhotoApi = (orderNum: string) =>
+  post<boolean>(`${ALBUM}/delete_share_photo`, { orderNum })

@@ -1,0 +1,92 @@
+import { round2 } from '../../core/money'
+import { hold, type Placement, type Size, sourceRegion } from '../../ui/crop'
+
+export type CutType = 'visa' | 'identification' | 'marriage'
+
+/** The frame on the screen, in px, for each size of a print, in mm. */
+export const CUT_SIZE: Record<string, Size> = {
+  '25x35': { width: 208, height: 291 },
+  '22x32': { width: 200, height: 291 },
+  '1x1': { width: 290, height: 290 },
+  '30x40': { width: 217, height: 291 },
+  '33x48': { width: 200, height: 291 },
+  '35x40': { width: 254, height: 291 },
+  '35x45': { width: 226, height: 291 },
+  '35x50': { width: 202, height: 291 },
+  '35x53': { width: 193, height: 291 },
+  '40x50': { width: 233, height: 291 },
+  '40x60': { width: 193, height: 291 },
+  '53x35': { width: 375, height: 248 },
+  '60x40': { width: 375, height: 250 },
+}
+
+export const frameOf = (ratio: string) => CUT_SIZE[Object.hasOwn(CUT_SIZE, ratio) ? ratio : '1x1']
+
+/** Sizes that are offered for a photo, under one heading. */
+export interface SizeBlock {
+  title: string
+  type: CutType
+  tags: { name: string; ratio: string }[]
+}
+
+/** The photo and the size that the customer has chosen. */
+export interface CutChoice {
+  img: string
+  thumbImg: string
+  path: string
+  ratio: string
+  ratioName: string
+  photoType: CutType
+}
+
+/** What the crop service suggests: the photo's size, and size and corner of the crop, in a unit of its own. */
+export interface Fit {
+  imgW: number
+  imgH: number
+  tempW: number
+  tempH: number
+  dx: number
+  dy: number
+}
+
+/** The placement that shows the suggested crop in the frame. */
+export function fit({ imgW, imgH, tempW, dx, dy }: Fit, ratio: string): Placement {
+  const stage = { photo: { width: imgW, height: imgH }, frame: frameOf(ratio) }
+  // the rounding may leave the photo a little smaller than the frame
+  const { scale } = hold({ scale: round2(stage.frame.width / tempW), left: 0, top: 0 }, stage)
+  const inset = ratio === '1x1' ? 2 : 0
+  return hold({ scale, left: -dx * scale - inset, top: -dy * scale - inset }, stage)
+}
+
+/** A confirmed crop, as the web site's crop page reads it. Without a fit, the first three are absent. */
+export interface CutPhotoData extends Placement {
+  imgw?: number
+  temw?: number
+  temh?: number
+  initWidth: number
+  initHeight: number
+}
+
+export const toCutPhotoData = (
+  { scale, left, top }: Placement,
+  frame: Size,
+  suggested?: Fit,
+): CutPhotoData => ({
+  imgw: suggested?.imgW,
+  temw: suggested?.tempW,
+  temh: suggested?.tempH,
+  initWidth: frame.width,
+  initHeight: frame.height,
+  scale,
+  left,
+  top,
+})
+
+/** The crop in whole pixels of the full photo, which is so wide. */
+export function regionOf(crop: CutPhotoData, photoWidth: number) {
+  const frame = { width: crop.initWidth, height: crop.initHeight }
+  const { x, y, width, height } = sourceRegion(crop, frame, photoWidth / (crop.imgw ?? photoWidth))
+  // 899.9999999 is 900
+  const whole = (length: number) => Math.floor(length + 1e-6)
+  return { x: whole(x), y: whole(y), width: whole(width), height: whole(height) }
+}

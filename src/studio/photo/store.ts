@@ -1,0 +1,120 @@
+import { uniqBy } from 'es-toolkit'
+import { defineStore } from 'pinia'
+import { ignoreApiError } from '@/core/apiError'
+import { latest } from '@/core/latest'
+import type { PagedList } from '@/core/usePagedList'
+import { getOrderPhotoApi, getPhotoAlbumApi } from './api'
+import type { CutChoice, CutPhotoData } from './crop'
+import { type AlbumEntry, albumIsWhole, type AlbumPaging, type Photo, type TakePhotoInfo } from './records'
+import type { PosterTemplate } from './templates'
+
+/** The photo that a poster is made of, with the templates of its product. */
+export interface PosterPhoto {
+  url: string
+  thumb: string
+  template?: PosterTemplate[]
+  productId: number
+  orderNum: string
+  sizeData: string
+}
+
+const firstPage = (): AlbumPaging => ({
+  page: 1,
+  pageSize: 10,
+  lastOrderReserveTime: '',
+  total: 0,
+  shareLastTime: '',
+})
+
+const fetchAlbumPage = latest(getPhotoAlbumApi)
+/** The page of the album that was asked for last. */
+let wantedPage = 1
+
+export const usePhotos = defineStore('photo', {
+  state: () => ({
+    /** By the number of their order. */
+    photoMap: {} as Partial<Record<string, Photo[]>>,
+    /** By the id of their product. */
+    photoTemplateMap: {} as Partial<Record<string, PosterTemplate[]>>,
+    /** Of the order whose photos came last. */
+    takePhotoInfo: undefined as TakePhotoInfo | undefined,
+    albumData: [] as AlbumEntry[],
+    albumPageData: firstPage(),
+    albumStatus: 'more' as PagedList<AlbumEntry>['status'],
+    selectCutPhoto: undefined as CutChoice | undefined,
+    cutPhotoData: undefined as CutPhotoData | undefined,
+    currentPosterPhoto: undefined as PosterPhoto | undefined,
+  }),
+  snapshot: { restore: ['photoMap', 'selectCutPhoto', 'cutPhotoData'] },
+  userFields: [
+    'photoMap',
+    'photoTemplateMap',
+    'takePhotoInfo',
+    'albumData',
+    'albumPageData',
+    'albumStatus',
+    'selectCutPhoto',
+    'cutPhotoData',
+    'currentPosterPhoto',
+  ],
+
+  getters: {
+    orderPhotoList: state => (orderNum: string) => state.photoMap[orderNum] ?? [],
+    onePhoto: state => (orderNum: string, photoId: number) =>
+      state.photoMap[orderNum]?.find(photo => photo.photoId === photoId),
+  },
+
+  actions: {
+    async getOrderPhotoByOrderNum(orderNum: string) {
+      const { photos, templateMap, takePhotoInfo } = await getOrderPhotoApi(orderNum)
+      this.photoMap[orderNum] = photos
+      Object.assign(this.photoTemplateMap, templateMap)
+      this.takePhotoInfo = takePhotoInfo
+      return photos
+    },
+
+    /** The photos of an order: those at hand, else the back end's. */
+    async ensurePhotos(orderNum: string) {
+      const held = this.orderPhotoList(orderNum)
+      return held.length ? held : this.getOrderPhotoByOrderNum(orderNum)
+    },
+
+    /** The first page takes the place of the album, a later one joins it. A failure shows in `albumStatus`. */
+    async getPhotoAlbumByPage(page = 1) {
+      const before = page === 1 ? firstPage() : this.albumPageData
+      const { pageSize, lastOrderReserveTime } = before
+      wantedPage = page
+      this.albumStatus = 'loading'
+      try {
+        const reply = await fetchAlbumPage({ page, pageSize, lastOrderReserveTime })
+        if (!reply) return
+        const { data, total } = reply
+        this.albumData = uniqBy([...(page === 1 ? [] : this.albumData), ...data], entry => entry.orderNum)
+        for (const { orderNum, photos } of data) this.photoMap[orderNum] = photos
+        const last = data.at(-1)
+        const shareLastTime = page === 1 ? reply.shareLastTime : before.shareLastTime
+        this.albumPageData = last
+          ? { page, pageSize, total, shareLastTime, lastOrderReserveTime: last.reserveTime }
+          : before
+        this.albumStatus = !last || albumIsWhole(this.albumPageData) ? 'end' : 'more'
+      } catch (failure) {
+        ignoreApiError(failure)
+        this.albumStatus = 'failed'
+      }
+    },
+
+    /** The next page, unless one is on its way or there is none; after a failure, the one that has failed. */
+    async moreOfAlbum() {
+      if (this.albumStatus === 'failed')
+        await this.getPhotoAlbumByPage(this.albumData.length ? wantedPage : 1)
+      else if (this.albumStatus === 'more')
+        await this.getPhotoAlbumByPage(this.albumData.length ? this.albumPageData.page + 1 : 1)
+    },
+
+    clearAlbum() {
+      this.albumData = []
+      this.albumPageData = firstPage()
+      this.albumStatus = 'more'
+    },
+  },
+})
