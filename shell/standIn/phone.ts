@@ -75,12 +75,8 @@ const shellOf = (view: FramedView): Shell => ({
       navigator.geolocation.getCurrentPosition(({ coords }) => resolve(coords), reject),
     ),
   saveToAlbum: async picture => toast(`相册：${picture.slice(0, 80)}`),
-<<<<<<< HEAD
   pickFromGallery: choosePictureFiles,
-  share: async ({ title }) => toast(`分享：${title}`),
-=======
   share: async ({ title, webAddress }) => toast(`分享：${title} ${webAddress}`),
->>>>>>> 442e894 (Keep an order's photos and the album in a store; add the crop frame, stars, saving, sharing and copying)
 
   async download(address) {
     const { status } = await fetch(address)

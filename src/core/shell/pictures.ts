@@ -1,11 +1,6 @@
 import { toast } from '../notices'
-<<<<<<< HEAD
-import { shell, type ShareCard } from './bridge'
-import { checkPermission, getImageScope } from './permissions'
-=======
 import { shell } from './bridge'
-import { checkPermission } from './permissions'
->>>>>>> 442e894 (Keep an order's photos and the album in a store; add the crop frame, stars, saving, sharing and copying)
+import { checkPermission, getImageScope } from './permissions'
 
 /** Saves a picture to the phone's album, in a plain browser as a download. Tells whether it worked. */
 export async function savePicture(address: string): Promise<boolean> {
@@ -23,20 +18,19 @@ export async function savePicture(address: string): Promise<boolean> {
   }
 }
 
-<<<<<<< HEAD
 async function albumIsOpen() {
   const state = await shell()
     ?.permissionState('GALLERY')
     .catch(() => 'undetermined')
   return !state || state === 'authorized'
-=======
+}
+
 const fileNameIn = (address: string) =>
   new URL(address, location.href).pathname.match(/[^/]+\.\w{3,4}$/)?.[0] ?? 'photo.png'
 
 /** Hands a picture to the phone's album, in a plain browser to the downloads. Rejects when that fails. */
 export async function saveFile(address: string, fileName: string) {
   await (shell()?.saveToAlbum(new URL(address, location.href).href) ?? download(address, fileName))
->>>>>>> 442e894 (Keep an order's photos and the album in a store; add the crop frame, stars, saving, sharing and copying)
 }
 
 /** A link to another host would open the picture instead of saving it, so its data is fetched first. */
