@@ -7,7 +7,7 @@ import type {
 } from '../../src/studio/landing/records'
 import { STORIES } from '../data/home'
 import { LANDINGS, STORY_CATEGORIES } from '../data/landing'
-import { PICTURES, scene } from '../data/pictures'
+import { article, PICTURES, scene } from '../data/pictures'
 import { type Call, customerOf, type Replies } from '../reply'
 import { toArticle } from './home'
 import { pageOf } from './page'
@@ -71,12 +71,12 @@ function groupsOf(call: Call): LandingGroupReply[] {
   return landingOf(call).groups.map(({ name, offers }, index) => ({
     classificationId: index + 1,
     classificationName: name,
-    productDeployList: offers.map(({ name, setting, price, text, topicId }) => ({
+    productDeployList: offers.map(({ name, kind, setting, price, text, topicId }) => ({
       name,
       price,
       explain: text,
       imgOriginalHost: PICTURES,
-      imgPath: scene(setting, text ? 'landscape' : 'square'),
+      imgPath: kind ? article(kind, setting) : scene(setting, text ? 'landscape' : 'square'),
       ...(topicId ? { jumpType: 'gift_card', jumpValue: String(topicId) } : { jumpType: call.data.brand }),
     })),
   }))

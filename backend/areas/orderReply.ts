@@ -7,6 +7,7 @@ import { dueOf } from '../data/orderLife'
 import type { Order, OrderLine, RetailOrder } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { variantOfSku } from '../data/products'
+import { settingOf } from '../data/selectors'
 
 /** 职业形象照: its customers are asked what they want to show of themselves. */
 const WORKPLACE_PRODUCT = 1004
@@ -48,11 +49,11 @@ export function purchaseOf(chain: Chain, order: Order) {
 
 /** The coupon of an order is told with its first line. */
 function toLineReply(chain: Chain, line: OrderLine, discounts: Order['discounts']): OrderLineReply {
-  const { product, fullName } = variantOfSku(chain.products, line.skuId)!
+  const { product, variant, fullName } = variantOfSku(chain.products, line.skuId)!
   return {
     productId: line.skuId,
     productName: fullName,
-    productImage: PICTURES + scene(product.setting, 'square'),
+    productImage: PICTURES + scene(settingOf(product, product.variants.indexOf(variant)), 'square'),
     productTotalMoney: line.price,
     productTotalRealMoney: line.price,
     num: line.num ?? 1,

@@ -11,7 +11,7 @@ import type { SkuSelector } from '../../src/studio/sku/records'
 import type { Chain } from '../data'
 import { PICTURES, scene } from '../data/pictures'
 import type { Product } from '../data/products'
-import { selectorOf } from '../data/selectors'
+import { selectorOf, settingOf } from '../data/selectors'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { materialOf } from './detail'
 
@@ -146,11 +146,11 @@ const toFound = ({ spuId, name, price, setting, variants }: Product): SearchRepl
   price,
   host: PICTURES,
   imgForList: scene(setting, 'square'),
-  products: variants.slice(0, 3).map(variant => ({
+  products: variants.slice(0, 3).map((variant, index) => ({
     categoryId: spuId,
     productId: variant.skuId,
     fullName: `${name}-${variant.name}`,
-    mainImg: PICTURES + scene(setting, 'square'),
+    mainImg: PICTURES + scene(settingOf({ setting, variants }, index), 'square'),
   })),
 })
 
@@ -178,6 +178,7 @@ export function toNode(product?: Product): NodeReply | undefined {
       nodeType: 'product',
       name: variant.name,
       fullName: `${name}-${variant.name}`,
+      mainImg: PICTURES + scene(settingOf(product, index), 'square'),
       sort: variants.length - index,
       miniPeopleNum: 1,
       maxPeopleNum: 4,

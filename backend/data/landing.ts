@@ -1,9 +1,12 @@
 import type { LandingKey } from '../../src/studio/landing/records'
+import type { Article } from '../pictures/goods'
 import type { Setting } from './pictures'
 
 interface Offer {
   name: string
   setting: Setting
+  /** Of goods: what holds the photograph. */
+  kind?: Article
   price?: number
   text?: string
   /** Of a gift card: the occasion that it is made for. */
@@ -47,24 +50,24 @@ export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> =
       {
         name: '相框',
         offers: [
-          { name: '胡桃木桌面相框', setting: 'taupe/jia', price: 99 },
-          { name: '双面亚克力相框', setting: 'cool/ayin', price: 69 },
-          { name: '全家福墙面相框', setting: 'peach/wan+ying+xue', price: 259 },
+          { name: '胡桃木桌面相框', kind: 'frame', setting: 'taupe/jia', price: 99 },
+          { name: '双面亚克力相框', kind: 'block', setting: 'cool/ayin', price: 69 },
+          { name: '全家福墙面相框', kind: 'wallFrame', setting: 'peach/wan+ying+xue', price: 259 },
         ],
       },
       {
         name: '相册',
         offers: [
-          { name: '布面成长相册', setting: 'sunny/dan', price: 199 },
-          { name: '十张小册', setting: 'film/fei+hua', price: 39 },
+          { name: '布面成长相册', kind: 'album', setting: 'sunny/dan', price: 199 },
+          { name: '十张小册', kind: 'album', setting: 'film/fei+hua', price: 39 },
         ],
       },
       {
         name: '小物',
         offers: [
-          { name: '证件照收纳夹', setting: 'blue/rong', price: 19 },
-          { name: '头像徽章', setting: 'lilac/qian', price: 25 },
-          { name: '照片冰箱贴', setting: 'blush/cheng', price: 29 },
+          { name: '证件照收纳夹', kind: 'wallet', setting: 'blue/rong', price: 19 },
+          { name: '头像徽章', kind: 'badge', setting: 'lilac/qian', price: 25 },
+          { name: '照片冰箱贴', kind: 'magnet', setting: 'blush/cheng', price: 29 },
         ],
       },
     ],

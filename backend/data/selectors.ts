@@ -218,14 +218,18 @@ function pricesOf({ category }: Product, price: number): PriceRow[] {
 }
 
 const BACKDROPS = ['cool', 'taupe', 'peach', 'film', 'lilac', 'blush', 'sunny'] as const
-const COLOURS: [RegExp, (typeof BACKDROPS)[number] | 'blue' | 'red'][] = [
+const COLOURS: [RegExp, (typeof BACKDROPS)[number] | 'blue' | 'red' | 'white'][] = [
   [/红/, 'red'],
   [/蓝/, 'blue'],
+  [/白底/, 'white'],
   [/黑白|胶片/, 'film'],
 ]
 
 /** Each style stands before a backdrop of its own, the first one before that of the product. */
-export function settingOf({ setting, variants }: Product, index: number): Setting {
+export function settingOf(
+  { setting, variants }: Pick<Product, 'setting' | 'variants'>,
+  index: number,
+): Setting {
   const [backdrop, people] = setting.split('/')
   const colour = COLOURS.find(([name]) => name.test(variants[index].name))?.[1]
   const others = BACKDROPS.filter(other => other !== backdrop)

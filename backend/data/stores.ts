@@ -1,6 +1,6 @@
 import type { StoreReply } from '../../src/studio/store/records'
 import type { StoreType } from '../../src/studio/brands/records'
-import { PICTURES, scene, type Setting } from './pictures'
+import { PICTURES, shopFront, type Setting } from './pictures'
 
 type Address = [district: number, name: string, address: string, location: string, line?: StoreType]
 
@@ -97,11 +97,12 @@ export const createStores = (): Store[] =>
     storeType: line,
     // the hotline of the house: a number that rings nowhere
     storePhone: '400-000-0000',
-    storePhoto: PICTURES + scene(SETTINGS[line], 'landscape'),
+    storePhoto: PICTURES + shopFront(SETTINGS[line], name),
     storeAddress: address,
     storeMapUrl: '',
     storeLocation: location,
-    sort: ADDRESSES.length - index,
+    // the store list shows the smallest first, and so opens with the main line
+    sort: Object.keys(SETTINGS).indexOf(line) * 100 + ADDRESSES.length - index,
     startAppointmentTime: '10:00',
     stopAppointmentTime: line === 'kids' ? '18:00' : '21:00',
     startBusiness: '2019-05-01 10:00:00',

@@ -43,6 +43,8 @@ test.each([
   '/lottie/.png',
   '/colorIcon/constructor.png',
   '/avatar/',
+  '/thing/constructor/cool/lin/photo.jpg',
+  '/thing/shop/constructor/+/.jpg',
 ])('an odd path, "%s", has its own lasting picture', path => {
   const svg = drawPicture(path)
   expect(svg).toBe(drawPicture(path))

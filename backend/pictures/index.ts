@@ -2,6 +2,7 @@ import { drawBrandMark } from './brandMark'
 import { drawCampaign } from './campaign'
 import { drawColourIcon } from './colourIcons'
 import { drawEmptyState } from './emptyStates'
+import { drawArticle } from './goods'
 import { drawGuide } from './guide'
 import { drawHomeScene } from './homeScene'
 import {
@@ -13,6 +14,7 @@ import {
   drawWatermark,
 } from './lineDrawings'
 import { drawAvatar, drawScene, drawSceneFor } from './scene'
+import { drawShopFront } from './shopFront'
 
 interface Picture {
   width: number
@@ -27,6 +29,7 @@ type Painter = (file: { path: string; folder: string; name: string }) => Picture
 const painters: Painter[] = [
   ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
+  ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),
   ({ name }) => name.includes('loading') && drawLoading(),
   ({ name }) => name.includes('watermark') && drawWatermark(),
@@ -67,6 +70,11 @@ function pictureAt(path: string): Picture {
 
   const campaign = text.match(/\bcampaign\/(\w+)\/(.+?)(?:\.\w+)?$/)
   if (campaign) return drawCampaign(campaign[1], campaign[2])
+
+  const [, thing, backdrop, people, sign] = text.match(/\bthing\/(\w+)\/(\w+)\/([^/]+)\/(.*)\.jpg$/) ?? []
+  if (thing === 'shop') return drawShopFront(backdrop, people.split('+'), sign)
+  const article = thing && drawArticle(thing, backdrop, people.split('+'))
+  if (article) return article
 
   const [folder = '', file = ''] = text.split('/').slice(-2)
   const name = file.replace(/\.\w+$/, '')

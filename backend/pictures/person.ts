@@ -1,14 +1,26 @@
 import { createAvatar } from '@dicebear/core'
 import * as lorelei from '@dicebear/lorelei'
 import { memoize } from 'es-toolkit'
+import { drawClothes, NECK, type Occasion } from './clothes'
 
-/** Where the drawing of a person has its middle and its shoulders, and the room that wide hair needs. */
-export const person = { middle: 500, shoulders: 880, width: 760 }
+/** Where the drawing of a person has its middle, how far down it may show, and the room that its arms need. */
+export const person = { middle: 470, waist: 1750, width: 900 }
 
-/** The same seed is the same person in every picture. */
-export const drawPerson = memoize((seed: string): string => {
+export const isChild = (seed: string) => ['dan', 'cheng', 'le', 'ying'].includes(seed)
+
+/** The same seed is the same person in every picture, dressed for the backdrop. */
+export function drawPerson(seed: string, occasion: Occasion) {
+  // children have narrow shoulders
+  const atNeck = (part: string) =>
+    `<g transform="translate(${person.middle} 786)${isChild(seed) ? ' scale(.9 1)' : ''}">${part}</g>`
+  return atNeck(NECK) + drawHead(seed) + atNeck(drawClothes(seed, occasion, isChild(seed)))
+}
+
+const drawHead = memoize((seed: string): string => {
   const avatar = createAvatar(lorelei, {
     seed,
+    // the two whose necks the collars fit
+    head: ['variant01', 'variant02'],
     mouth: ['happy01', 'happy02', 'happy04', 'happy05', 'happy06'],
     eyebrows: ['variant04', 'variant05', 'variant06', 'variant07', 'variant08'],
     beardProbability: 0,

@@ -1,4 +1,6 @@
-import { drawPerson, person } from './person'
+import { sortBy } from 'es-toolkit'
+import { pickBy } from './ink'
+import { drawPerson, isChild, person } from './person'
 import { drawTitle } from './title'
 
 /** The light and the tone of the paper roll behind the people. */
@@ -10,33 +12,38 @@ const backdrops = {
   lilac: ['#faf8fd', '#c3b6df'],
   blush: ['#fdf6f5', '#e8b7b0'],
   film: ['#f4f5f7', '#9ba5b2'],
-  blue: ['#f3f8fc', '#8fbce0'],
-  red: ['#f9dfda', '#d4685d'],
+  blue: ['#c4e0f6', '#6aa9dd'],
+  red: ['#e2574c', '#bf2f2b'],
+  white: ['#ffffff', '#eeeff1'],
 }
 
-/** People take `tall` of the height and at most `room` of the width, around `middle`, and stand at `ground`. */
-const centred = { tall: 0.66, room: 0.92, middle: 0.5, ground: 1 }
-const besideTitle = { tall: 0.84, room: 0.48, middle: 0.73, ground: 1 }
+/**
+ * People show down to `cut` of their drawing. They take `tall` of the height and at most `room` of the width,
+ * around `middle`.
+ */
+const centred = { tall: 0.86, cut: 1400, room: 0.94, middle: 0.5 }
+const besideTitle = { tall: 0.96, cut: 1200, room: 0.5, middle: 0.73 }
 
 const shapes = {
   square: { width: 1000, height: 1000, ...centred },
-  portrait: { width: 900, height: 1200, ...centred },
-  id: { width: 850, height: 1190, ...centred, tall: 0.74 },
+  portrait: { width: 900, height: 1200, ...centred, cut: 1500 },
+  id: { width: 850, height: 1190, ...centred, tall: 0.94, cut: 1200, room: 1.1 },
   wide: { width: 1200, height: 900, ...centred },
-  landscape: { width: 1200, height: 800, ...centred, tall: 0.7 },
-  tall: { width: 800, height: 1200, ...centred },
+  landscape: { width: 1200, height: 800, ...centred },
+  tall: { width: 800, height: 1200, ...centred, cut: 1550 },
   banner: { width: 1200, height: 400, ...besideTitle },
   story: { width: 670, height: 200, ...besideTitle },
-  tile: { width: 676, height: 360, ...besideTitle },
+  tile: { width: 676, height: 360, ...besideTitle, cut: 1300 },
   // The home page lays a card over the foot of its hero.
-  hero: { width: 750, height: 816, tall: 0.61, room: 0.7, middle: 0.64, ground: 0.9 },
-  avatar: { width: 400, height: 400, ...centred, tall: 0.8 },
-  figure: { width: 540, height: 468, ...centred, tall: 0.94 },
+  hero: { width: 750, height: 816, tall: 0.8, cut: 1500, room: 0.62, middle: 0.68 },
+  avatar: { width: 400, height: 400, ...centred, tall: 0.96, cut: 1120 },
+  figure: { width: 540, height: 468, ...centred, tall: 1, cut: 1150 },
 }
 
-/** In a group not everybody is of one height. */
-const heights = [1, 0.86, 0.97, 0.9]
-const step = 560
+/** How far the heads of a group lie below the first one: not everybody is of one height. */
+const drops = [0, 110, 30, 90]
+const CHILD = { size: 0.84, drop: 330 }
+const step = 630
 
 interface Scene {
   backdrop: string
@@ -48,17 +55,25 @@ interface Scene {
 export function drawScene({ backdrop, people, shape, title }: Scene) {
   const frame = lookUp(shapes, shape, 'square')
   const { width, height } = frame
-  const group = people.slice(0, heights.length)
-  const groupWidth = step * (group.length - 1) + person.width
-  const scale = Math.min((frame.tall * height) / person.shoulders, (frame.room * width) / groupWidth)
+  // a title that stands above the people takes room from them
+  const isUnderTitle = title && frame.middle === 0.5
+  const tall = (isUnderTitle ? Math.min(frame.tall, title.match(/[-~]/) ? 0.62 : 0.74) : frame.tall) * height
+  const group = people.slice(0, drops.length)
+  const hasAdults = !group.every(isChild)
+  const cut = frame.cut + (hasAdults && group.some(isChild) ? 200 : 0)
+  const scale = Math.min(tall / cut, (frame.room * width) / (step * (group.length - 1) + person.width))
+  // a group that the width makes small shows more of itself
+  const top = height - Math.min(tall, person.waist * scale)
 
-  const drawnGroup = group.map((seed, index) => {
-    const size = scale * heights[index]
+  const placed = group.map((seed, index) => {
+    const { size, drop } = hasAdults && isChild(seed) ? CHILD : { size: 1, drop: drops[index] }
     const middle = frame.middle * width + (index - (group.length - 1) / 2) * step * scale
-    const x = Math.round(middle - person.middle * size)
-    const y = Math.round(frame.ground * height - person.shoulders * size)
-    return `<g fill="none" transform="translate(${x} ${y}) scale(${size.toFixed(3)})">${drawPerson(seed)}</g>`
+    const x = Math.round(middle - person.middle * size * scale)
+    const place = `translate(${x} ${Math.round(top + drop * scale)}) scale(${(size * scale).toFixed(3)})`
+    return { drop, drawn: `<g fill="none" transform="${place}">${drawPerson(seed, { backdrop, group })}</g>` }
   })
+  // the smaller ones stand in front
+  const drawnGroup = sortBy(placed, ['drop']).map(({ drawn }) => drawn)
 
   return {
     width,
@@ -66,8 +81,14 @@ export function drawScene({ backdrop, people, shape, title }: Scene) {
     content:
       drawBackdrop(backdrop, width, height) +
       drawnGroup.join('') +
-      (title ? drawTitle(title, width, height) : ''),
+      (title ? drawTitle(title, width, height, backdrop === 'red') : ''),
   }
+}
+
+/** A photograph inside another drawing. It fills its box, and loses what does not fit at the sides or the foot. */
+export function framedScene(scene: Scene, x: number, y: number, width: number, height: number) {
+  const photo = drawScene(scene)
+  return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="0 0 ${photo.width} ${photo.height}" preserveAspectRatio="xMidYMin slice" stroke="none">${photo.content}</svg>`
 }
 
 export function drawAvatar(seed: string) {
@@ -79,20 +100,18 @@ export function drawSceneFor(text: string) {
   return drawScene({ backdrop: backdropFor(text), people: [text], shape: 'square' })
 }
 
-function drawBackdrop(name: string, width: number, height: number): string {
+export function drawBackdrop(name: string, width: number, height: number): string {
   if (name === 'none') return ''
   const [light, tone] = lookUp(backdrops, name, 'cool')
   return (
-    `<radialGradient id="light" cx=".28" cy=".08" r="1.1"><stop stop-color="${light}"/><stop offset="1" stop-color="${tone}"/></radialGradient>` +
-    `<path fill="url(#light)" d="M0 0h${width}v${height}H0z"/>` +
-    `<ellipse cx="${width / 2}" cy="${height}" rx="${width}" ry="${height / 15}" opacity=".07"/>`
+    `<radialGradient id="light-${tone.slice(1)}" cx=".28" cy=".08" r="1.1"><stop stop-color="${light}"/><stop offset="1" stop-color="${tone}"/></radialGradient>` +
+    `<path fill="url(#light-${tone.slice(1)})" d="M0 0h${width}v${height}H0z"/>`
   )
 }
 
 function backdropFor(text: string): string {
-  const names = Object.keys(backdrops)
-  const sum = [...text].reduce((total, letter) => total + letter.codePointAt(0)!, 0)
-  return names[sum % names.length]
+  // blue, red and white are for official portraits
+  return pickBy(text, ['cool', 'taupe', 'peach', 'sunny', 'lilac', 'blush', 'film'])
 }
 
 function lookUp<T extends object>(table: T, name: string, otherwise: keyof T): T[keyof T] {

@@ -3,7 +3,7 @@ import { escape } from 'es-toolkit'
 export const fontFamily = 'PingFang SC,Noto Sans CJK SC,Noto Sans SC,Microsoft YaHei,sans-serif'
 
 /** "好好看看-现在的自己~形象照" is two lines and a smaller one: beside the people of a flat picture, else above them. */
-export function drawTitle(title: string, width: number, height: number): string {
+export function drawTitle(title: string, width: number, height: number, onDark = false): string {
   const [heading, subtitle = ''] = title.split('~')
   const lines = heading.split('-')
 
@@ -22,9 +22,9 @@ export function drawTitle(title: string, width: number, height: number): string 
   const write = (text: string, baseline: number, style: string) =>
     `<text x="${left}" y="${Math.round(baseline)}" ${style}>${escape(text)}</text>`
   const bold = `font-size="${Math.round(size)}" font-weight="700"`
-  const quiet = `font-size="${Math.round(smallSize)}" fill="#444"`
+  const quiet = `font-size="${Math.round(smallSize)}" opacity=".75"`
   return (
-    `<g font-family="${fontFamily}">` +
+    `<g font-family="${fontFamily}" fill="${onDark ? '#fff' : '#000'}">` +
     lines.map((text, index) => write(text, top + lineHeight * (index + 0.8), bold)).join('') +
     (subtitle && write(subtitle, top + headingHeight + subtitleHeight * 0.8, quiet)) +
     '</g>'
