@@ -73,9 +73,13 @@ test('an entry that has changed is chosen anew, one that is gone can only be del
   await expect(changed.getByRole('checkbox')).toBeChecked()
   await expect(cost(page)).toContainText('¥ 169.00')
 
-  await gone.getByRole('button', { name: '删除闺蜜写真' }).click()
+  await gone.getByRole('button', { name: '删除闺蜜写真' }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
   await page.getByRole('button', { name: '确认' }).click()
   await expect(gone).toHaveCount(0)
+  await expect(page.getByRole('dialog', { name: '提示' })).toHaveCount(0)
 })
 
 test('clearing the cart empties every line', async ({ page, backend }) => {
@@ -94,6 +98,11 @@ test('a refusal is said once, and the cart stays', async ({ page, backend }) => 
   refuse('S044RES009')
   await book(page).click()
   await expect(page.getByText('这家店今天不开门')).toHaveCount(1)
+
+  // a code for which the request layer keeps silent
+  backend.failOnce('POST /bsc-guide/reservation/check', { message: '这个产品暂停预约', code: 'S033ORD001' })
+  await book(page).click()
+  await expect(page.getByText('这个产品暂停预约')).toHaveCount(1)
 
   refuse('S044RES004')
   await book(page).click()
@@ -114,4 +123,81 @@ test('a slow line does not take the place of the one that was chosen after it', 
   await expect(page.getByText('加载中')).toHaveCount(0)
   await expect(entryOf(page, '三代同堂全家福')).toBeVisible()
   await expect(entryOf(page, '大师形象照')).toHaveCount(0)
+})
+
+const LIST = 'POST /bsc-guide/shopCart/list'
+const DISCOUNT = 'POST /bsc-guide/shopCart/discount'
+
+test('failed calls leave no old entries, no price that is not final, and a way on', async ({
+  page,
+  backend,
+}) => {
+  const discount = backend.hold(DISCOUNT)
+  await check(page, '情侣日常')
+  await discount.arrived
+  await expect(cost(page)).toContainText('计算中')
+  await expect(cost(page)).not.toContainText('¥')
+  discount.release()
+  await expect(cost(page)).toContainText('已优惠')
+
+  await cartOf(page).getByRole('button', { name: '关闭' }).click()
+  await expect(cartOf(page)).toHaveCount(0)
+  backend.failOnce(LIST)
+  await openCart(page, 6)
+  const retry = cartOf(page).getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await expect(cartOf(page).getByRole('listitem')).toHaveCount(0)
+
+  backend.failOnce('POST /bsc-guide/sku/accessWhiteUrls/list')
+  backend.failOnce(DISCOUNT)
+  await retry.click()
+  await cartOf(page).getByRole('button', { name: '优惠未计入，重试' }).click()
+  await expect(cost(page)).toContainText('已优惠:￥40.00')
+
+  const booking = backend.hold('POST /bsc-guide/reservation/check')
+  await book(page).click()
+  await booking.arrived
+  await expect(page.getByText('加载中')).toBeVisible()
+  booking.release()
+  await expect(page).toHaveURL(/reserveTime\?brand=blue/)
+})
+
+test('a tap on the current line loads it again', async ({ page, backend }) => {
+  await expect(entryOf(page, '情侣日常')).toBeVisible()
+  backend.chain.customers[0].cart = []
+  await cartOf(page).getByRole('tab', { selected: true }).click()
+  await expect(cartOf(page).getByRole('listitem')).toHaveCount(0)
+})
+
+test("an entry that cannot be changed says so, and never takes another one's choice", async ({
+  page,
+  backend,
+}) => {
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await entryOf(page, '毕业照')
+    .getByRole('button', { name: /学士服/ })
+    .click()
+  await sheet.getByRole('button', { name: '关闭' }).click()
+  backend.answer('POST /bsc-guide/sku/getSkuSelectorDetail', () => ({ invalidCause: 'offline' }))
+  await entryOf(page, '情侣日常').getByRole('button', { name: /2人/ }).click()
+  await expect(sheet.getByRole('alert')).toContainText('当前产品暂不可选')
+  await expect(sheet.getByRole('button', { name: '确定' })).toBeDisabled()
+})
+
+test("the next customer finds nothing of the last one's cart on a tab that lives on", async ({
+  page,
+  backend,
+}) => {
+  backend.chain.sessions.set('his', 2)
+  const entry = page.getByText('情侣日常')
+  const sheets = page.locator('[role=dialog]')
+  await entryOf(page, '毕业照')
+    .getByRole('button', { name: /学士服/ })
+    .click()
+  await expect(sheets.filter({ has: entry })).toHaveCount(1)
+  await page.evaluate(() => (location.hash = '#/xStreamLogin?x_stream_id=his'))
+  await expect(page).toHaveTitle('我的')
+  await page.getByRole('button', { name: '首页', exact: true }).click()
+  await expect(page).toHaveTitle('首页')
+  await expect(sheets.filter({ hasText: /情侣日常|学士服/ })).toHaveCount(0)
 })

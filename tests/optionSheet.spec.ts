@@ -75,3 +75,12 @@ test('a word on a style leads to its explanation', async ({ page }) => {
   await sheet.getByRole('button', { name: '查看说明' }).click()
   await expect(page).toHaveURL(/#\/unreachableProduct\/blue$/)
 })
+
+test('a price below nothing cannot be confirmed', async ({ backend, page }) => {
+  const record = selectorOf(backend.chain.products.find(({ spuId }) => spuId === 1001)!)
+  for (const row of record.skus[0].prices) row.price = -11
+  backend.answer(SELECTOR, () => record)
+  await open(page, sheetOf(1001))
+  await expect(page.getByRole('alert')).toContainText('价格计算失败')
+  await expect(page.getByRole('button', { name: '确定' })).toBeDisabled()
+})

@@ -6,9 +6,18 @@ import { priceNodes } from '../price/price'
 import { isStandalone, newReserveOrder } from '../reservation/records'
 import { canReserve, openTimePage, priceRows } from '../reservation/reserve'
 import { discountRulesFor, useReservation } from '../reservation/store'
+import { getShopCartSkusApi } from '../sku/api'
 import type { Sku } from '../sku/records'
 import { useStores } from '../store/store'
 import type { CartEntry } from './records'
+
+/** The SKUs of entries of one brand line, with all their prices. */
+export const fetchSkusOf = (entries: CartEntry[]) =>
+  getShopCartSkusApi({
+    brand: entries[0].brand,
+    cityId: useCity().currentCity().code,
+    skuIds: entries.map(({ product }) => product.id!),
+  })
 
 /** Takes entries of one brand line to the page where store and time are chosen; false when they stay. */
 export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = '') {

@@ -1,11 +1,13 @@
 import { whenever } from '@vueuse/core'
 import { computed, ref } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
+import { session } from '@/core/session'
 import { type Load, useLoad } from '@/core/useLoad'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
-import { getShopCartSkusApi } from '../sku/api'
 import type { Sku } from '../sku/records'
 import { getBrandShopCartDataByCityId, getShopCartNumByBrandModule } from './api'
+import { fetchSkusOf } from './bookEntries'
 import { CART_BRANDS, type CartEntry, idsOf } from './records'
 import { useCart } from './store'
 
@@ -16,9 +18,10 @@ interface Shown {
   brands: StoreType[]
   brand: StoreType
   entries: CartEntry[]
-  skus: Sku[]
+  /** Absent when their call has failed: the entries show without them. */
+  skus?: Sku[]
 }
-const NOTHING: Shown = { brands: [], brand: 'blue', entries: [], skus: [] }
+const NOTHING: Shown = { brands: [], brand: 'blue', entries: [] }
 
 /**
  * What the cart shows: the entries of one brand line at a time. Of those that the customer has checked, only
@@ -36,13 +39,13 @@ export function useCartEntries(preferred: () => (StoreType | '' | undefined)[]) 
 
   async function fetchShown(): Promise<Shown> {
     const cityId = useCity().currentCity().code
+    const isOver = session.note()
     const line = tapped.value
     const brands = line ? shown.value.brands : await getShopCartNumByBrandModule({ cityId, brands: BRANDS })
     const brand = line || [...preferred(), ...brands].find(one => one && brands.includes(one)) || 'blue'
     const entries = await getBrandShopCartDataByCityId({ brand, cityId })
-    const skuIds = entries.map(({ product }) => product.id!)
-    const skus = skuIds.length ? await getShopCartSkusApi({ brand, cityId, skuIds }) : []
-    return { brands, brand, entries, skus }
+    const skus = entries.length ? await fetchSkusOf(entries).catch(ignoreApiError) : []
+    return isOver() ? NOTHING : { brands, brand, entries, skus }
   }
 
   function show(line?: StoreType) {

@@ -2,8 +2,9 @@ import { openAddress } from '@/core/address'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
-import { confirm } from '@/core/notices'
+import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { SILENT_CODES } from '@/core/silentCodes'
 import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
 import { priceNodes } from '../price/price'
@@ -26,7 +27,10 @@ export async function canReserve(check: ReservationCheck) {
     return !!(await checkReservationApi(check)) && isHere()
   } catch (failure) {
     ignoreApiError(failure)
-    if (isHere() && failure instanceof ApiError && failure.code === TOO_MANY_PRODUCTS) void offerHotline()
+    if (!isHere() || !(failure instanceof ApiError)) return false
+    if (failure.code === TOO_MANY_PRODUCTS) void offerHotline()
+    // the request layer has shown all others
+    else if (SILENT_CODES.has(failure.code)) toast(failure.message, { duration: 1500 })
     return false
   }
 }
