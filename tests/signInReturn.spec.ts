@@ -35,6 +35,15 @@ test.describe('a login returns to', () => {
     expect(page.url()).toMatch(/^https:\/\/studio\.example\/#\/a\?t=\d+$/)
   })
 
+  test('the home tab when it is told not to go back, whatever was refused before', async ({ page }) => {
+    await page.goto('/#/setting')
+    await expect(page).toHaveTitle('登录注册')
+    await page.goto('/#/home/allProdList')
+    await expect(page).not.toHaveTitle('登录注册')
+    await logIn(page, 'back=false')
+    await expect(page).toHaveTitle('首页')
+  })
+
   for (const [link, title] of [
     [`returnUrl=${encoded('#/accountSecurity?step=1')}`, '账号安全'],
     [`returnUrl=${encoded('javascript:document.title="run"')}`, '首页'],

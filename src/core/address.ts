@@ -36,9 +36,11 @@ export function mayOpen(address: string) {
   return !!url && (isWeb(url) || isOwnRoute(url) || CLIENT_LINKS.includes(url.protocol))
 }
 
-/** Leaves for an address, through the shell's second web view where there is one. */
-export function openAddress(address: string) {
-  if (mayOpen(address)) (window.$location ?? location).href = address
+/** Leaves for an address, through the shell's second web view where there is one; in a browser, `replace` leaves no way back. */
+export function openAddress(address: string, { replace = false } = {}) {
+  if (!mayOpen(address)) return
+  if (replace && !window.$location) location.replace(address)
+  else (window.$location ?? location).href = address
 }
 
 /** The login token, for an address whose host may have it. */

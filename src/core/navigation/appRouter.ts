@@ -82,19 +82,34 @@ function locate(address: string) {
 
 const pushAddress = (address: string) => router.push({ ...locate(address), state: { depth: depth + 1 } })
 
+let unwinding: Promise<void> | undefined
+
 async function startAnew(address: string) {
-  await unwind()
-  return router.replace({ ...locate(address), force: true })
+  await (unwinding ??= unwind().finally(() => (unwinding = undefined)))
+  return router.replace({ ...locate(address), force: true, state: { depth: 0 } })
 }
 
-/** Takes the browser back to the first page of the app without showing what lies between. */
-function unwind() {
-  if (!depth) return
-  return new Promise<void>(resolve => {
-    addEventListener('popstate', () => resolve(), { once: true })
-    history.go(-depth, false)
-    depth = 0
-  })
+/** Browsers keep so many entries, and forget the oldest. */
+const HISTORY_LIMIT = 50
+const MOST_ROUNDS = 8
+
+/**
+ * Takes the browser back to the first page of the app without showing what lies between. Clicks inside a frame
+ * have left entries that `depth` does not count, so it may take several rounds.
+ */
+async function unwind() {
+  const { length } = window.history
+  const isFull = length >= HISTORY_LIMIT
+  for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
+    await new Promise(resolve => {
+      addEventListener('popstate', resolve, { once: true })
+      // no event tells of a step inside a frame, or of one beyond the oldest entry
+      if (round || isFull || document.querySelector('iframe')) setTimeout(resolve, 500)
+      history.go(-Math.min(depth, length - 1), false)
+    })
+    depth = isFull ? 0 : (window.history.state?.depth ?? 0)
+  }
+  depth = 0
 }
 
 export async function startRouter(pages: readonly PageRow[], guard: Guard) {
@@ -122,8 +137,11 @@ export async function startRouter(pages: readonly PageRow[], guard: Guard) {
       }
     }
 
+    // a link has put its address into the history already: left there, it would be refused at every step back
+    const isInHistory = router.resolve(history.location).fullPath === to.fullPath
     const decision = await guard(destinationOf(to))
-    if (decision) return addressOf(decision.name, decision.params)
+    if (decision)
+      return { ...locate(addressOf(decision.name, decision.params)), ...(isInHistory && { replace: true }) }
     // a refused start would leave the customer before an empty screen
     if (decision === false) return topPage() ? false : '/'
   })

@@ -61,9 +61,8 @@ function leaveLogin(pages: number) {
   auth.rejectRouter = ''
 
   if (loginOptions.returnUrl) return leaveTo(loginOptions.returnUrl)
-  if (rejectRouter) return appRouter.open(rejectRouter, { alone: true })
-  if (loginOptions.back) return appRouter.back(pages)
-  return appRouter.push('home')
+  if (!loginOptions.back) return appRouter.push('home')
+  return rejectRouter ? appRouter.open(rejectRouter, { alone: true }) : appRouter.back(pages)
 }
 
 /**

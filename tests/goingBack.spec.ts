@@ -1,0 +1,77 @@
+import type { Page } from '@playwright/test'
+import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+
+declare const walk: { toLobby(): Promise<unknown> }
+
+const follow = (page: Page, hash: string) => page.evaluate(hash => (location.hash = hash), hash)
+const onTop = (page: Page) => page.locator('section.page:not([inert])')
+
+test('back leaves the page to which a link was turned, and the site of an old theme', async ({ page }) => {
+  await open(page, '/desk')
+  for (const [link, title] of [
+    ['#/privateDesk', '登录注册'],
+    ['#/prodDetail/blue/1004/1004', '选择城市'],
+    ['#/themeFairy', '往期主题'],
+  ]) {
+    await follow(page, link)
+    await expect(page).toHaveTitle(title)
+    await page.goBack()
+    await expect(page).toHaveTitle('Desk')
+  }
+})
+
+test('all pages can be left, also more than the browser remembers', async ({ context, page }) => {
+  await asCustomer(context)
+  await open(page, '/lobby?step=0')
+  for (let step = 1; step <= 55; step++) {
+    await follow(page, `#/lobby?step=${step}`)
+    await page.waitForFunction(step => history.state?.depth === step, step)
+  }
+  await page.evaluate(() => walk.toLobby())
+  await expect(page).toHaveURL(/#\/lobby$/)
+  await expect(page.locator('section.page')).toHaveCount(1)
+})
+
+test('all pages can be left after steps inside a frame', async ({ page }) => {
+  await open(page, '/desk')
+  await follow(page, '#/desk?step=1')
+  await expect(onTop(page).getByTestId('params')).toContainText('1')
+  await page.evaluate(async () => {
+    const frame = Object.assign(document.createElement('iframe'), { src: '/stand-in/' })
+    await new Promise(resolve => (document.body.appendChild(frame).onload = resolve))
+    await new Promise(resolve => setTimeout(resolve))
+    frame.contentWindow!.location.hash = 'further'
+  })
+  await page.evaluate(() => walk.toLobby())
+  await expect(page).toHaveTitle('Lobby')
+  await page.goBack()
+  expect(page.url()).toBe('about:blank')
+})
+
+test('a booking that is allowed after the customer has left opens nothing', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/desk')
+  await follow(page, '#/prodDetail/blue/1004/1004')
+  const check = backend.hold('POST /bsc-guide/reservation/check')
+  await page.getByRole('button', { name: '立即预约' }).click()
+  await page.getByRole('button', { name: '确定' }).click()
+  await check.arrived
+  await page.goBack()
+  await expect(page).toHaveTitle('Desk')
+  const late = page.waitForResponse(/reservation\/check/)
+  check.release()
+  await (await late).finished()
+  await page.getByLabel('Words').fill('still here')
+  await expect(page).toHaveTitle('Desk')
+})
+
+test('the password page that a link has opened leads to the login by code', async ({ context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await open(page, '/login')
+  await page.getByRole('button', { name: '去使用验证码登录' }).click()
+  await expect(page).toHaveURL(/#\/welcome/)
+})
