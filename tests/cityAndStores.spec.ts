@@ -257,3 +257,29 @@ test('going back while a city is being chosen leaves no overlay, and the late re
   await onTop(page).getByPlaceholder('搜索您的城市').click()
   await expect(onTop(page).getByRole('button', { name: '取消' })).toBeVisible()
 })
+
+test("failed cities are asked for again, and failed stores are not the former city's", async ({
+  backend,
+  context,
+  page,
+}) => {
+  await inHangzhou(context)
+  await page.route('**/get_cities*', route => route.abort())
+  await page.goto('/#/storeList')
+  const stores = onTop(page).getByRole('button', { name: /预约/ })
+  await expect(stores.first()).toBeVisible()
+  await onTop(page).getByRole('button', { name: '切换城市' }).click()
+  const retry = onTop(page).getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await page.unroute('**/get_cities*')
+  await retry.click()
+
+  backend.answer('POST /appointment_platform/store/store/get_store_list_by_city_id', () => {
+    throw new Refusal('门店暂时查不到')
+  })
+  await cityRow(page, '上海').click()
+  await expect(page.getByText('门店暂时查不到')).toBeVisible()
+  await page.goBack()
+  await expect(onTop(page).getByText('门店没有加载出来')).toBeVisible()
+  await expect(stores).toHaveCount(0)
+})

@@ -1,4 +1,6 @@
+import { home } from '../backend/areas/home'
 import { toOrderReply } from '../backend/areas/orders'
+import type { RecommendReply } from '../src/studio/home/records'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 const SHANGHAI = { code: '310100000', name: '上海' }
@@ -125,4 +127,41 @@ test('new agreements are accepted once', async ({ backend, context, page }) => {
   await expect
     .poll(() => backend.requests.find(({ call }) => call.includes('setUserProtocol'))?.data)
     .toEqual({ userProtocolKeys: ['blue_user_protocol', 'third_protocol'] })
+})
+
+test('an order at a stage that the app does not know shows no card', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  const orderInfo = toOrderReply(backend.chain, backend.chain.orders[0])
+  backend.answer('GET /appointment_platform/order/order/index_order', () => ({
+    indexStatus: 'brand_new',
+    orderInfo,
+  }))
+  const code = page.waitForResponse(/OrderLook.*\.js/)
+  await open(page, '/')
+  await (await code).finished()
+  await expect(page.getByRole('tab', { name: '青禾映大师' })).toBeVisible()
+  await expect(page.getByRole('complementary', { name: '当前订单' })).toHaveCount(0)
+})
+
+test('a brand line that a new city brings has its tab lead to its own section', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, { storageCity: HANGZHOU })
+  const RECOMMENDED = 'GET /appointment_platform/product/product/get_brand_recommend'
+  backend.answer(BANNERS, () => ({}))
+  backend.answer(RECOMMENDED, call =>
+    (home[RECOMMENDED](call) as RecommendReply[]).filter(
+      ({ brand }) => !brand.includes('gold') || call.data.cityId === SHANGHAI.code,
+    ),
+  )
+  await open(page, '/')
+  const gold = page.getByRole('tab', { name: '青禾映大师' })
+  await expect(page.getByRole('tab').first()).toBeVisible()
+  await expect(gold).toHaveCount(0)
+  await page.getByRole('button', { name: '切换城市' }).click()
+  await page.getByRole('button', { name: SHANGHAI.name, exact: true }).first().click()
+  await gold.click()
+  await expect(page.locator('.section').nth(1)).toBeInViewport({ ratio: 0.5 })
 })

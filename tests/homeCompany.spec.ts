@@ -1,5 +1,7 @@
 import { asCustomer, expect, open, test } from './fixtures'
 
+const LANDING = '/appointment_platform/common/undertake'
+
 test('a company asks for a shoot, once in seven days', async ({ backend, context, page }) => {
   await asCustomer(context)
   await open(page, '/business/index')
@@ -59,4 +61,27 @@ test('the merchandise page loads a category when it is chosen, and keeps it', as
   await expect(page.getByText('胡桃木桌面相框')).toBeVisible()
   const lists = backend.requests.filter(({ call }) => call.endsWith('product_deploy_list'))
   expect(lists.map(({ data }) => data.classificationId)).toEqual(['1', '3'])
+})
+
+test('goods that have failed below their banners can be asked for again; gifts show no price', async ({
+  backend,
+  page,
+}) => {
+  backend.failOnce(`GET ${LANDING}/product_deploy_classification`)
+  await open(page, '/homeRetailPage')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toContainText('¥')
+
+  await open(page, '/homeGiveGifts')
+  const gifts = page.locator('section.page:not([inert]) .goods')
+  await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toHaveCount(0)
+  await expect(gifts.getByRole('button').first()).toBeVisible()
+  await expect(gifts).not.toContainText('¥')
+})
+
+test('articles that share a cover are all there', async ({ backend, page }) => {
+  const data = ['/a', '/b'].map(nodeContent => ({ nodeType: 'link', nodeContent, coverImage: '/pictures/a' }))
+  backend.answer('GET /appointment_platform/index/index/article_list', () => ({ data, total: 2 }))
+  await open(page, '/homeInformationList')
+  await expect(page.getByRole('button', { name: '阅读故事' })).toHaveCount(2)
 })

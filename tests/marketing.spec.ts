@@ -104,3 +104,28 @@ test('the floating column steps aside while the page scrolls and leads back up',
     .poll(() => reported(backend, 'float_click'))
     .toMatchObject([{ plan_name: '晒出你的照片', page_url: '/communityIndex' }])
 })
+
+test("the home tab's bubble is for customers who have no order there", async ({ backend, context, page }) => {
+  backend.chain.campaigns = backend.chain.campaigns.filter(({ resourceType }) => resourceType !== 'popup')
+  backend.chain.campaigns.forEach(({ pages }) => pages.push('pages/index/index'))
+  backend.chain.orders.length = Math.min(1, backend.chain.orders.length)
+  const bubble = page.getByRole('complementary', { name: '活动' })
+  // it is asked for together with the bubble
+  const float = page.getByRole('button', { name: '活动', exact: true })
+  await remember(context, { storageCity: HANGZHOU })
+  backend.chain.sessions.set('hers', 1).set('his', 2)
+  for (const [token, bubbles] of [
+    ['', 0],
+    ['hers', 0],
+    ['his', 1],
+  ] as const) {
+    if (token) {
+      await page.evaluate(token => (location.hash = `#/xStreamLogin?x_stream_id=${token}`), token)
+      await expect(page).toHaveTitle('我的')
+      await page.getByRole('button', { name: '首页', exact: true }).click()
+    } else await open(page, '/')
+    await expect(float.first()).toBeVisible()
+    if (token === 'hers') await expect(page.getByRole('complementary', { name: '当前订单' })).toBeVisible()
+    await expect(bubble).toHaveCount(bubbles)
+  }
+})

@@ -28,6 +28,7 @@ test('a package on the home page leads over two filled slots and the best price 
 
   await fill(page, '证件照', '最美证件照')
   await expect(cost(page)).toContainText('¥89.00')
+  await expect(cost(page).locator('del')).toHaveText('¥89.00')
   await expect(cost(page)).toContainText('选择未完成，优惠计算中')
   await fill(page, '形象照', '职业形象照')
   await expect(cost(page)).toContainText('¥288.00')
@@ -68,3 +69,10 @@ for (const [name, address, shown] of [
     await expect(page.getByText(shown)).toBeVisible()
   })
 }
+
+test('the slots are those of the city that the link names', async ({ page, backend }) => {
+  await open(page, '/packageSelect/blue/701/7011?cityId=310100000')
+  await expect(page.getByText('请选择此套餐下的产品')).toBeVisible()
+  const asked = backend.requests.filter(({ data }) => data?.subPackageIds).map(({ data }) => data.cityId)
+  expect(new Set(asked)).toEqual(new Set(['310100000']))
+})

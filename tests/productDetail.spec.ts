@@ -87,3 +87,29 @@ test("a customer's photos open on a page of their own", async ({ page }) => {
   await post.click()
   await expect(page.getByRole('article').getByText(comment!)).toBeVisible()
 })
+
+test('the sheet takes no tap while it rises, and stays', async ({ page }) => {
+  await page.goto(PRODUCT)
+  await page.addStyleTag({ content: '.popup-enter-active { transition-duration: 60s !important }' })
+  await page.getByRole('button', { name: '立即预约' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  const confirm = sheet.getByRole('button', { name: '确定' })
+  await expect(confirm).toBeInViewport({ ratio: 1 })
+  await confirm.click({ force: true })
+  await expect(page.locator('.popup-enter-active')).toHaveCount(1)
+  await expect(confirm).toHaveCSS('pointer-events', 'none')
+})
+
+test('a tapped section stays under the bar while the pictures above it arrive', async ({ page }) => {
+  let release!: () => void
+  const released = new Promise<void>(resolve => (release = resolve))
+  await page.route('**/pictures/**', route => released.then(() => route.continue()))
+  await page.goto(PRODUCT, { waitUntil: 'commit' })
+  await page.getByRole('tab', { name: '服务说明' }).click()
+  const section = page.getByRole('region', { name: '服务说明' })
+  const top = async () => Math.round((await section.boundingBox())!.y)
+  const before = await top()
+  release()
+  await expect(page.locator('.picture.waiting')).toHaveCount(0)
+  await expect.poll(async () => Math.abs((await top()) - before)).toBeLessThan(2)
+})

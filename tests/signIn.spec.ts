@@ -30,12 +30,15 @@ test('a page that needs a login shows after it, and the login pages are gone', a
   await page.evaluate(() => (location.hash = '#/setting'))
   await expect(page).toHaveTitle('登录注册')
 
-  await page.getByPlaceholder('请输入手机号码').fill(PHONE)
+  // as it is pasted from the address book
+  await page.getByPlaceholder('请输入手机号码').fill('138 0000 0001')
+  await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(PHONE)
   await next(page)
   await readToast(page, '请阅读并同意底部协议')
   expect(sentCodes(backend)).toBe(0)
   await askForCode(page)
   await expect(page.getByText(`（+86）${PHONE}`)).toBeVisible()
+  await expect(page.getByLabel('验证码', { exact: true })).toBeFocused()
 
   await enterCode(page, '123455')
   await readToast(page, '验证码不正确，请重新输入')

@@ -13,7 +13,7 @@ export const catalogue: Replies = {
     linesIn(chain, Number(data.cityId)).map(({ id = 0, code, storeName: name = '' }) => ({
       brandId: id,
       name,
-      images: (['default', 'selected'] as const).map(state => ({
+      images: (['default', 'selected', 'ceiling'] as const).map(state => ({
         scene: state,
         url: PICTURES + scene(FACES[code as StoreType] ?? 'cool/xiaotang', 'avatar'),
       })),

@@ -79,7 +79,6 @@ export const createCampaigns = (): Campaign[] => [
       resourceId: 703,
       displayIndex: 1,
       resourceTemplate: {
-        templateId: 'float_window',
         templateContents: [
           {
             value: image('badge', 'xiaotang/晒照片'),

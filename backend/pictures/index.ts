@@ -8,6 +8,7 @@ import { drawHomeScene } from './homeScene'
 import {
   drawHomeButton,
   drawLoading,
+  drawPinIndicator,
   drawShareIcon,
   drawTabIcon,
   drawTextLogo,
@@ -37,6 +38,7 @@ const painters: Painter[] = [
   ({ folder, name }) => folder === 'tabbar' && drawTabIcon(name),
   ({ name }) => name === 'share_icon' && drawShareIcon(),
   ({ name }) => name === 'pathHome' && drawHomeButton(),
+  ({ name }) => name.endsWith('pin_indicator') && drawPinIndicator(),
   ({ name }) => drawGuide(name),
   ({ name }) => drawBrandMark(name),
   ({ folder, name }) => drawHomeScene(folder, name),

@@ -38,6 +38,13 @@ export const drawHomeButton = () => ({
     `<path transform="translate(54 52) scale(4.5)" fill="none" stroke="#000" stroke-width="1.5" ${round} d="${tabIcons.get('home')}"/>`,
 })
 
+/** The smile under the chosen brand line. */
+export const drawPinIndicator = () => ({
+  width: 48,
+  height: 16,
+  content: `<path fill="none" stroke="#48ce55" stroke-width="6" ${round} d="M4 4q20 16 40 0"/>`,
+})
+
 /** A shutter that turns. */
 export function drawLoading() {
   const blades = [0, 60, 120, 180, 240, 300].map(

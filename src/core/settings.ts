@@ -36,7 +36,7 @@ export const settings = {
   /** The sister studio's web site, which wants to know the customer's city. */
   studioSite: env.VITE_STUDIO_SITE || `${standIn}/studio-site/`,
   /** The house's own site for phones, which also leads companies here. */
-  officialSite: env.VITE_OFFICIAL_SITE || '/official/',
+  officialSite: env.VITE_OFFICIAL_SITE || `${standIn}/official/`,
   /** Campaigns and companies have pages there. */
   marketingSite: env.VITE_MARKETING_SITE || `${standIn}/crm-v2/`,
   /** Shows a place on a map; "{longitude}" and the like stand for what is known of it. */

@@ -40,6 +40,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
     sensors.track('city_click', { page_name: '选择城市', pre_city: city.currentCity().name, city: name })
     city.chooseCity('userCity', { code, name })
     useProducts().clearCity()
+    useDiscountRules().cityDiscountRules = []
     await withLoading('', () =>
       Promise.all([
         useDiscountRules().getCityDiscountRules(code),

@@ -7,7 +7,7 @@ import type { HomeOrder } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
 import type { HomeOrderStage } from '@/studio/order/vocabulary'
 
-interface Stage {
+export interface Stage {
   /** What to do next, in pieces of which every second one is the value that matters. */
   hint?: (order: HomeOrder) => string[]
   /** Where that is done. */

@@ -1,5 +1,6 @@
 import { storage } from '@/core/storage'
 import { validatePhone } from '@/core/validators'
+import type { City } from '../city/records'
 
 /** What a company wants photographed, as it is sent. */
 export interface ShootRequest {
@@ -80,10 +81,24 @@ export const toWish = (request: ShootRequest): ShootWish => ({
   month: request.shootTime,
 })
 
+/** The choices of the first step as the stored record names them; ranges and ways with their positions. */
+function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: ShootRequest, city?: City) {
+  const range = PEOPLE_RANGES.findIndex(({ value }) => value === shootPeopleNumType)
+  const [year, month] = shootTime.split('-')
+  return {
+    chooseShootingDemand: shootDemand,
+    chooseShootingNum: [PEOPLE_RANGES[range]?.name, range],
+    chooseShootingWays: [shootWay, SHOOT_WAYS.indexOf(shootWay)],
+    curChooseTime: { year, month },
+    curChooseCity: city,
+  }
+}
+
 /** The request between the two steps, and until it is sent. */
 const KEY = 'businessServiceFormData'
 export const shootDraft = {
   get: () => storage.get<{ params?: ShootRequest }>(KEY)?.params,
-  keep: (params: ShootRequest) => storage.set(KEY, { params }),
+  keep: (params: ShootRequest, city?: City) =>
+    storage.set(KEY, { chooseData: toChooseData(params, city), params }),
   drop: () => storage.remove(KEY),
 }

@@ -34,7 +34,8 @@ export const useHomeContent = createGlobalState(() => {
 
   // the page is as good without what may fail here
   const loadHotProducts = () => home.getHomeHotProducts(cityId.value).catch(ignoreApiError)
-  const loadOrder = () => home.getHomeUseOrderInfo().catch(ignoreApiError)
+  const order = useLoad(home.getHomeUseOrderInfo, { immediate: false })
+  const loadOrder = order.reload
 
   watch([cityId, () => user.isLoggedIn], loadHotProducts, { immediate: true })
   watch(
@@ -50,6 +51,10 @@ export const useHomeContent = createGlobalState(() => {
     /** There is nothing to show, or only what belongs to another city. */
     failed: computed(
       () => content.status === 'failed' && (shownCity.value !== cityId.value || !home.homeBrandData.length),
+    ),
+    /** The bubble would cover the card of an order, so it waits until it is known that there is none. */
+    allowsBubble: computed(
+      () => user.isLoggedIn && order.status !== 'loading' && !home.homeUseOrderInfo?.indexStatus,
     ),
     /** The customer comes back to the tab. */
     refresh() {

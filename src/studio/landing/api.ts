@@ -64,5 +64,9 @@ export const getArticleListApi = (params: {
   pageSize: number
 }) =>
   get<{ data?: Article[]; total: number }>(`${ARTICLES}/article_list`, { ...params, channel: CHANNEL }).then(
-    ({ data = [], total }) => ({ list: data, total }),
+    ({ data = [], total }) => ({
+      // articles have no id, and several may share a cover
+      list: data.map(article => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })),
+      total,
+    }),
   )

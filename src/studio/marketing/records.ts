@@ -47,7 +47,7 @@ export interface TouchReply {
   displayIndex?: number
   /** Milliseconds after which a bubble closes by itself. */
   delayAutoCloseTime?: number
-  resourceTemplate?: { templateId: TouchLayout; templateContents?: TouchPicture[] }
+  resourceTemplate?: { templateId?: TouchLayout; templateContents?: TouchPicture[] }
   /** JSON text of the campaign's properties. */
   reportInfo?: { reportData?: string }
 }
@@ -67,8 +67,9 @@ export interface TouchPoint {
 
 /** The touch point of a reply, unless there is nothing to show. */
 export function toTouchPoint(reply?: TouchReply): TouchPoint | undefined {
-  const { templateId, templateContents = [] } = reply?.resourceTemplate ?? {}
-  if (!reply?.resourceId || !templateId || !templateContents.length) return
+  // only pop-ups and bubbles name a layout
+  const { templateId = 'float_window', templateContents = [] } = reply?.resourceTemplate ?? {}
+  if (!reply?.resourceId || !templateContents.length) return
   const { reportData } = reply.reportInfo ?? {}
   return {
     id: reply.resourceId,

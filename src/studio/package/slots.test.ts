@@ -77,10 +77,23 @@ it.each([
   ['one slot', [pick(1, 1, 299)], [1, 0], false, 299],
   ['every slot', [pick(1, 1, 299), pick(2, 3, 100.1)], [1, 1], true, 338.6],
   ['another product', [pick(1, 1, 299, replaced), pick(1, 2, 199), pick(2, 3, 100)], [1, 1], true, 238.5],
+  ['a second product for a full slot', [pick(1, 1, 299), pick(1, 2, 199)], [1, 0], false, 199],
   ['other options', [pick(1, 1, 299, replaced), pick(1, 1, 259)], [1, 0], false, 259],
   ['a slot of another sub-package', [pick(1, 1, 299), pick(2, 3, 100, {}, 71)], [1, 0], false, 299],
 ])('with %s chosen', (_, picks, counts, isSelectAll, price) => {
   const filled = fillSlots(subPackage, rules, picks)
   expect(filled.slots.map(({ selectNum }) => selectNum)).toEqual(counts)
   expect(filled).toMatchObject({ isSelectAll, price: { price } })
+})
+
+it('fills a slot that takes two products with the last two', () => {
+  const [first] = subPackage.groups
+  const spuList = [1, 2, 3].map(spuId => ({ ...first.spuList[0], spuId }))
+  const forTwo = { ...subPackage, groups: [{ ...first, spuList, maxSelect: 2 }], maxSelect: 2 }
+  const filled = fillSlots(forTwo, rules, [pick(1, 2, 299), pick(1, 1, 199), pick(1, 3, 100)])
+  expect(filled).toMatchObject({
+    isSelectAll: true,
+    picked: [{ spuId: 1 }, { spuId: 3 }],
+    price: { price: 238.5 },
+  })
 })

@@ -38,11 +38,14 @@ export function fillSlots(
 const picksOf = ({ spuList }: Pick<Slot, 'spuList'>) =>
   spuList.flatMap(({ pick }) => (pick?.isActive ? pick : []))
 
+/** In a full slot, a new product takes the place of the one that was chosen first. */
 function fillSlot(group: Group, picks: PackagePick[]): Slot {
-  const spuList = group.spuList.map(spu => ({
-    ...spu,
-    pick: picks.findLast(({ groupId, spuId }) => groupId === group.groupId && spuId === spu.spuId),
-  }))
+  const own = picks.filter(({ groupId }) => groupId === group.groupId)
+  const counting = own.filter(({ isActive }) => isActive).slice(-group.maxSelect)
+  const spuList = group.spuList.map(spu => {
+    const pick = own.findLast(({ spuId }) => spuId === spu.spuId)
+    return { ...spu, pick: pick && { ...pick, isActive: counting.includes(pick) } }
+  })
   const selectNum = picksOf({ spuList }).length
   const isSelectAll = group.minSelect <= selectNum && selectNum <= group.maxSelect
   return { ...group, spuList, selectNum, isSelectAll }

@@ -11,7 +11,7 @@ export interface PackagePick {
   selectName: string[]
   selectorConditions: string[]
   price: number
-  /** An earlier choice for the same slot stays, but no longer counts. */
+  /** An earlier choice of the same product stays, but no longer counts. */
   isActive: boolean
   /** Names the package and the sub-package as well. */
   skuData: ReservedSelection
@@ -32,7 +32,7 @@ export const usePackagePicks = defineStore('packageStore', {
     fill({ groupId, ...place }: SlotPlace, { skus: [sku], price, selection }: ConfirmedChoice) {
       const others = this.selectPackageList.map(pick => {
         const isSameSlot = pick.groupId === groupId && pick.skuData.subPackageId === place.subPackageId
-        return isSameSlot ? { ...pick, isActive: false } : pick
+        return isSameSlot && pick.spuId === sku.spuId ? { ...pick, isActive: false } : pick
       })
       const pick: PackagePick = {
         groupId,

@@ -83,7 +83,7 @@ export function sensorsProdPackagePageView(properties: Properties) {
   const page = topPage()
   sensors.track('productDetailPageView', {
     former_page_souce: page?.from || page?.routeTitle,
-    pageName: page?.row.page,
+    pageName: page?.row.page.slice(1),
     ...properties,
   })
 }

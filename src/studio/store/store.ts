@@ -73,6 +73,8 @@ export const useStores = defineStore('store', {
     getStoresByCityCode: loadStores,
 
     async getCurrentCityStores(params: CityStores) {
+      // should the call fail, the former city's stores must not pass for this one's
+      this.stores = this.stores.filter(({ cityCode }) => String(cityCode) === params.cityCode)
       const stores = await loadCurrentStores(params)
       if (stores) this.stores = stores
     },

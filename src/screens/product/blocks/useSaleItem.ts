@@ -25,6 +25,8 @@ const REFUSALS: Record<string, SaleState> = {
 
 interface Options<Item> {
   brand: string
+  /** The city that a link names. It holds until the customer chooses one. */
+  linkCityId?: string
   load: (cityId: string) => Promise<Item>
   /** The cities that sell it. */
   validCities: () => Promise<ValidCities>
@@ -33,7 +35,7 @@ interface Options<Item> {
 }
 
 /** A product or a package for the city in use: loaded once that is known, and anew for each other city. */
-export function useSaleItem<Item>({ brand, load, validCities, loaded }: Options<Item>) {
+export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded }: Options<Item>) {
   const item = shallowRef<Item>()
   const cityId = ref('')
   const isHere = presence()
@@ -52,7 +54,7 @@ export function useSaleItem<Item>({ brand, load, validCities, loaded }: Options<
 
   /** A refusal that says where it is not sold is an answer, too. */
   async function ask(): Promise<{ state: SaleState; item?: Item }> {
-    cityId.value = useCity().currentCity().code
+    cityId.value = linkCityId || useCity().currentCity().code
     if (!cityId.value) {
       if (isHere()) void appRouter.push('city')
       throw new ApiError('缺少城市id')
@@ -71,7 +73,10 @@ export function useSaleItem<Item>({ brand, load, validCities, loaded }: Options<
     return reply.reload()
   }
 
-  refreshData.on(reload)
+  refreshData.on(() => {
+    linkCityId = undefined
+    return reload()
+  })
   void firstLocation.wait().then(reload)
 
   /** Lets the customer choose among the cities that sell it; the choice loads it anew. */
