@@ -1,6 +1,5 @@
 import { storage } from '@/core/storage'
 import { validatePhone } from '@/core/validators'
-import type { City } from '../city/records'
 
 /** What a company wants photographed, as it is sent. */
 export interface ShootRequest {
@@ -82,7 +81,7 @@ export const toWish = (request: ShootRequest): ShootWish => ({
 })
 
 /** The choices of the first step as the stored record names them; ranges and ways with their positions. */
-function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: ShootRequest, city?: City) {
+function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: ShootRequest, city?: object) {
   const range = PEOPLE_RANGES.findIndex(({ value }) => value === shootPeopleNumType)
   const [year, month] = shootTime.split('-')
   return {
@@ -98,7 +97,7 @@ function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: 
 const KEY = 'businessServiceFormData'
 export const shootDraft = {
   get: () => storage.get<{ params?: ShootRequest }>(KEY)?.params,
-  keep: (params: ShootRequest, city?: City) =>
+  keep: (params: ShootRequest, city?: object) =>
     storage.set(KEY, { chooseData: toChooseData(params, city), params }),
   drop: () => storage.remove(KEY),
 }
