@@ -36,7 +36,7 @@ const FLOORS = [
   ['sku'],
   ['reservation'],
   ['cart', 'order', 'package'],
-  ['login'],
+  ['login', 'pay'],
   ['home'],
   ['landing', 'marketing'],
   ['page'],

@@ -20,6 +20,7 @@ export const servedByBackend = [
   'crop',
   'map/',
   'mini-program',
+  'cashier',
   'studio-site',
   'zeva-h5-old',
   'crm-v2',

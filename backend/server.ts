@@ -8,6 +8,7 @@ import { cors } from 'hono/cors'
 import { wholeAddresses } from './appsElsewhere'
 import { areas } from './areas'
 import { CAPTCHA_SCRIPT } from './captcha'
+import { cashier } from './cashier'
 import { createChain } from './data'
 import { closeOverdueOrders } from './data/orderLife'
 import { createMishaps } from './mishaps'
@@ -112,7 +113,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     events.push(...((await context.req.json()) as typeof events))
     return context.body(null, 204)
   })
-  app.get('/mini-program/', context => context.html(page('小程序', '真实环境中，这里会打开微信小程序。')))
+  app.route('/', cashier(chain))
   app.get('/map/', context => context.html(page('地图', '真实环境中，这里会打开地图导航。')))
   app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
   app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))

@@ -107,7 +107,7 @@ function detail(call: Call): UserReply {
       consumeNum: shot.length,
       consumeTotal: sumBy(shot, order => order.realMoney),
       enablePush: customer.enablePush,
-      isCollegeStudent: false,
+      isCollegeStudent: !!customer.isStudent,
     },
   }
 }

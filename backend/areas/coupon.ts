@@ -2,17 +2,21 @@ import type { BoundCardReply } from '../../src/studio/coupon/api'
 import type { CouponReply, CouponScope } from '../../src/studio/coupon/records'
 import { COUPON_CODES, isAvailable } from '../data/coupons'
 import type { Coupon } from '../data/coupons'
+import { addGiftMoney } from '../data/giftMoney'
+import { PICTURES } from '../data/pictures'
 import { DAY, timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
 
 const isCard = ({ type }: Coupon) => type === 'product_coupon'
 
+const GIFT = { isGiftCoupons: true, couponImg: `${PICTURES}/app/coupon/activity_coupon.png` }
+
 export const coupon: Replies = {
   'GET /appointment_platform/user/coupon/preferential_cards': call => {
     const { coupons } = customerOf(call)
     const ofKind = (cards: boolean) =>
-      coupons.filter(coupon => isCard(coupon) === cards).map(coupon => toReply(call, coupon))
+      coupons.filter(coupon => isCard(coupon) === cards).map(coupon => toCouponReply(call, coupon))
     return { coupon: ofKind(false), productCard: ofKind(true) }
   },
 
@@ -29,21 +33,39 @@ export const coupon: Replies = {
 
     const coupon = { ...found, couponId, stopUsage: timeText(Date.now() + 90 * DAY) }
     coupons.unshift(coupon)
-    const card = toReply(call, coupon)
+    const card = toCouponReply(call, coupon)
     return isCard(coupon)
       ? { cardType: 'productCard', productCardInfo: card, couponMsg: '兑换成功' }
-      : { cardType: 'coupon', couponInfo: card, couponMsg: '兑换成功' }
+      : { cardType: 'coupon', couponInfo: card, couponMsg: '兑换成功', ...(found.isGift && GIFT) }
   },
 
-  // no card of this chain has to be replaced, and nobody gets a student's or an employee's price
-  'POST /appointment_platform/user/preferential/replace_product_card': () => {
-    throw new Refusal('这张产品卡不能更换')
+  'POST /appointment_platform/user/preferential/replace_product_card': call => {
+    const customer = customerOf(call)
+    const card = customer.coupons.find(({ couponId }) => couponId === Number(call.data.productCardId))
+    if (!card?.swapsFor || !isAvailable(card)) throw new Refusal('这张产品卡不能更换')
+    const { swapsFor, ...old } = card
+    customer.coupons = customer.coupons.filter(other => other !== card)
+    if (call.data.replaceType === 'gift_card') addGiftMoney(customer, { own: swapsFor.giftMoney })
+    else
+      for (const { spuId, name } of call.chain.products.filter(({ spuId }) =>
+        swapsFor.spuIds.includes(spuId),
+      ))
+        customer.coupons.unshift({
+          ...old,
+          couponId: old.couponId * 10_000 + spuId,
+          name: `${name}体验券`,
+          spuIds: [spuId],
+        })
+    return true
   },
-  'GET /appointment_platform/preferential/preferential/get_student_preferential': () => ({
-    isStudentPreferential: false,
-    isStudentMember: false,
+  'GET /appointment_platform/preferential/preferential/get_student_preferential': call => {
+    const { coupons, isStudent = false } = customerOf(call)
+    const coupon = coupons.find(({ couponId }) => couponId === Number(call.data.id))
+    return { isStudentPreferential: !!coupon?.isForStudents, isStudentMember: isStudent }
+  },
+  'GET /appointment_platform/preferential/preferential/get_staff_coupon_special_tips': () => ({
+    tip: '员工券仅限本人和直系亲属使用，到店请出示工牌。',
   }),
-  'GET /appointment_platform/preferential/preferential/get_staff_coupon_special_tips': () => ({ tip: '' }),
 }
 
 function wallet(call: Call, cards: boolean) {
@@ -51,12 +73,12 @@ function wallet(call: Call, cards: boolean) {
   const replies = customerOf(call)
     .coupons.filter(coupon => isCard(coupon) === cards)
     .filter(coupon => isAvailable(coupon) === (statusType === 'available'))
-    .map(coupon => toReply(call, coupon))
+    .map(coupon => toCouponReply(call, coupon))
     .filter(({ applyIn, template }) => applyIns.includes(applyIn) && (!type || template?.type === type))
   return pageOf(replies, call.data)
 }
 
-function toReply({ chain }: Call, coupon: Coupon): CouponReply {
+export function toCouponReply({ chain }: Call, coupon: Coupon): CouponReply {
   const { couponId, name, discount, stopUsage, type = 'decrease_coupon', spuIds = [], isUsed } = coupon
   const products = chain.products.filter(({ spuId }) => spuIds.includes(spuId))
   const applyIn: CouponScope = products.some(({ line }) => line === 'family') ? 'family' : 'zeva'
@@ -65,7 +87,7 @@ function toReply({ chain }: Call, coupon: Coupon): CouponReply {
     : '青禾映和青禾映大师的产品'
   return {
     ...(isCard(coupon) ? { productCardId: couponId } : { couponId }),
-    templateId: couponId % 1000,
+    templateId: coupon.templateId ?? couponId % 1000,
     status: isUsed ? 'used' : 'unused',
     discount,
     stopUsage,
@@ -74,10 +96,17 @@ function toReply({ chain }: Call, coupon: Coupon): CouponReply {
     template: {
       name,
       type,
-      extend: { description: `适用于${where}，一次使用一张。`, showTag: where },
+      extend: {
+        description: `适用于${where}，一次使用一张。`,
+        showTag: where,
+        replaceRule: coupon.swapsFor && {
+          giftCard: { money: coupon.swapsFor.giftMoney },
+          productCard: { spuIds: coupon.swapsFor.spuIds },
+        },
+      },
       limit: {
         product: { productGroup: spuIds },
-        isAttachGiftCard: true,
+        isAttachGiftCard: !coupon.isSpecial,
         isAttachRepairCoupon: true,
         isAttachOtherCoupon: true,
       },

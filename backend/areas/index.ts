@@ -20,6 +20,7 @@ import { orderList } from './orderList'
 import { orders } from './orders'
 import { packages } from './package'
 import { photos } from './photos'
+import { pay } from './pay'
 import { product } from './product'
 import { rating } from './rating'
 import { reservation } from './reservation'
@@ -50,6 +51,7 @@ export const areas: Replies = {
   ...orders,
   ...packages,
   ...photos,
+  ...pay,
   ...product,
   ...rating,
   ...reservation,

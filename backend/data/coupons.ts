@@ -12,6 +12,12 @@ export interface Coupon {
   /** Where it applies; without any, to every product of the main lines. */
   spuIds?: number[]
   isUsed?: boolean
+  templateId?: number
+  /** A company's gift cards cannot pay the rest. */
+  isSpecial?: boolean
+  isForStudents?: boolean
+  /** It can only be swapped: for so many yuan of gift-card money, or for a card of each of these products. */
+  swapsFor?: { giftMoney: number; spuIds: number[] }
 }
 
 /** What 林小满 has in her wallet. */
@@ -61,12 +67,28 @@ export const createCoupons = (now: number): Coupon[] => [
     spuIds: [1005],
     isUsed: true,
   },
+  {
+    couponId: 7020,
+    name: '写真八五折',
+    discount: 8.5,
+    stopUsage: timeText(now + 45 * DAY),
+    type: 'discount_coupon',
+    spuIds: [1006, 1007],
+  },
 ]
 
 export const isAvailable = ({ isUsed, stopUsage }: Coupon) => !isUsed && stopUsage > timeText(Date.now())
 
 /** What is behind the codes that customers find on cards and in letters. */
-export const COUPON_CODES: Record<string, Pick<Coupon, 'name' | 'discount' | 'type' | 'spuIds'>> = {
+export const COUPON_CODES: Record<string, Omit<Coupon, 'couponId' | 'stopUsage'> & { isGift?: boolean }> = {
   QINGHE30: { name: '写给你的三十元', discount: 30 },
   NEWFACE: { name: '证件照体验券', discount: 0, type: 'product_coupon', spuIds: [1001] },
+  GIFT40: { name: '朋友送的四十元', discount: 40, isGift: true },
+  OLDCARD: {
+    name: '旧版签证照卡',
+    discount: 0,
+    type: 'product_coupon',
+    spuIds: [1002],
+    swapsFor: { giftMoney: 168, spuIds: [1001, 1002] },
+  },
 }

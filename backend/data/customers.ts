@@ -40,6 +40,9 @@ export interface Customer {
   /** In yuan. */
   giftCard: { own: number; corporate: number }
   coupons: Coupon[]
+  isStudent?: boolean
+  /** The account has been noticed for reselling: checkout warns. */
+  isSuspect?: boolean
   points: PointRecord[]
   /** When each medal was earned, by its id, and those not yet announced. */
   medals: Record<number, string>
@@ -114,7 +117,7 @@ export function createCustomers(now: number): Customer[] {
     sex: Gender,
     level: MemberLevel = 'v1',
   ): Customer => {
-    const plain = newCustomer(userId, `1380000000${userId}`, now - 400 * DAY)
+    const plain = newCustomer(userId, String(13_800_000_000 + userId), now - 400 * DAY)
     return {
       ...plain,
       password: PASSWORD,
@@ -173,6 +176,44 @@ export function createCustomers(now: number): Customer[] {
     customer(6, '宋晚', 'wan', 'female', 'v1'),
     customer(7, '丹丹妈妈', 'shan', 'female', 'v3'),
     customer(8, '沈阿姨', 'wenyu', 'female', 'v4'),
+    ...createPayers(now, customer),
+  ]
+}
+
+/** Each of them sees something of their own at checkout. */
+function createPayers(
+  now: number,
+  customer: (id: number, name: string, seed: string, sex: Gender) => Customer,
+) {
+  const payer = (
+    userId: number,
+    name: string,
+    seed: string,
+    coupon?: Pick<Coupon, 'name' | 'discount'> & Partial<Coupon>,
+  ): Customer => {
+    const plain = customer(userId, name, seed, 'female')
+    return {
+      ...plain,
+      profile: { ...plain.profile, birth: '2001-03-08' },
+      coupons: coupon ? [{ couponId: 7030 + userId, stopUsage: timeText(now + 30 * DAY), ...coupon }] : [],
+    }
+  }
+  return [
+    {
+      ...payer(11, '何青', 'qing', { name: '限定立减券', discount: 60, isSpecial: true }),
+      giftCard: { own: 100, corporate: 300 },
+    },
+    {
+      ...payer(12, '夏同学', 'qian', { name: '学生立减券', discount: 40, isForStudents: true }),
+      isStudent: true,
+    },
+    payer(13, '凌店长', 'ling', {
+      name: '员工五折券',
+      discount: 5,
+      type: 'discount_coupon',
+      templateId: 1384,
+    }),
+    { ...payer(14, '荣小姐', 'rong'), isSuspect: true },
   ]
 }
 

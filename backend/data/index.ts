@@ -2,6 +2,7 @@ import { createCities } from './cities'
 import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
 import { createOrders } from './orders'
+import { createGroupOrders, createOfflineOrders, createPayLinks, type PayCode } from './payLinks'
 import { createPosts } from './posts'
 import { createPackages } from './packages'
 import { createProducts } from './products'
@@ -23,6 +24,12 @@ export function createChain(now = Date.now()) {
     orders,
     posts: createPosts(now, orders),
     shares: [] as Share[],
+    payLinks: createPayLinks(now),
+    groupOrders: createGroupOrders(),
+    offlineOrders: createOfflineOrders(),
+    payCodes: new Map<string, PayCode>(),
+    /** Every payment that was taken; the service is "none" where nothing was due. */
+    payments: [] as { orderNum: string; amount: number; service: string }[],
     campaigns: createCampaigns(),
     /** What companies want photographed. */
     shootRequests: [] as { uniqueId: number }[],

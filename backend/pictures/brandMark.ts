@@ -12,7 +12,7 @@ const marks = new Map([
 
 /** "allprods_brand_gold", "long_brand_gold" and "logo-gold". */
 export function drawBrandMark(file: string) {
-  const mark = marks.get(file.match(/^(?:allprods_brand_|long_brand_|logo-)(\w+)$/)?.[1] ?? '')
+  const mark = marks.get(file.match(/^(?:allprods_brand_|long_brand_|logo-)(\w+)(?:-v2)?$/)?.[1] ?? '')
   if (!mark) return
   const [name, ink, ground] = mark
   const width = 24 + 24 * name.length

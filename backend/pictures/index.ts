@@ -1,5 +1,6 @@
 import { drawBrandMark } from './brandMark'
 import { drawCampaign } from './campaign'
+import { drawCheckout } from './checkout'
 import { drawColourIcon } from './colourIcons'
 import { drawEmptyState } from './emptyStates'
 import { drawArticle } from './goods'
@@ -40,6 +41,7 @@ const painters: Painter[] = [
   ({ name }) => name === 'pathHome' && drawHomeButton(),
   ({ name }) => name.endsWith('pin_indicator') && drawPinIndicator(),
   ({ name }) => drawGuide(name),
+  ({ name }) => drawCheckout(name),
   ({ name }) => drawBrandMark(name),
   ({ folder, name }) => drawHomeScene(folder, name),
 ]

@@ -2,6 +2,7 @@ import './phone.css'
 import type { Shell } from '@/core/shell/bridge'
 import { choosePictureFiles } from '@/core/fileInput'
 import { settings } from '@/core/settings'
+import { closeCashier, openCashier, openWechat } from './otherApps'
 import { phone } from './state'
 import { add, DrawnView, FramedView, webViews } from './webView'
 
@@ -55,6 +56,10 @@ const shellOf = (view: FramedView): Shell => ({
     return created
   },
   openWindow(id, page, extras) {
+    // on a phone this is a link to the Alipay client, which no web view shows
+    const { path } = extras as { path?: string }
+    if (path?.startsWith(settings.alipayStartApp)) return openCashier(path)
+
     const opened = new FramedView(id, page, shellOf, extras)
     screen.append(opened.element)
     const edge = add('div', 'edge', opened.element)
@@ -77,6 +82,7 @@ const shellOf = (view: FramedView): Shell => ({
   saveToAlbum: async picture => toast(`相册：${picture.slice(0, 80)}`),
   pickFromGallery: choosePictureFiles,
   share: async ({ title, webAddress }) => toast(`分享：${title} ${webAddress}`),
+  navigateToWxMiniprogram: async ({ appPath }) => openWechat(appPath),
 
   async download(address) {
     const { status } = await fetch(address)
@@ -99,6 +105,7 @@ function enterPage(page: Window & typeof globalThis) {
 Object.assign(window, { enterPage, phone })
 
 document.getElementById('back-key')!.onclick = () =>
+  closeCashier() ||
   [...webViews]
     .reverse()
     .find(({ onBackKey }) => onBackKey)

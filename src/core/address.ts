@@ -43,8 +43,9 @@ export function openAddress(address: string, { replace = false } = {}) {
   else (window.$location ?? location).href = address
 }
 
-/** The login token, for an address whose host may have it. */
-export const tokenFor = (address: string) => (isOwnHost(address) ? getToken() : '')
+/** The login token, for an address whose host may have it, and for the one that starts Alipay. */
+export const tokenFor = (address: string) =>
+  isOwnHost(address) || address === settings.alipayStartApp ? getToken() : ''
 
 /**
  * Adds parameters to an address, and encodes them. One whose page lives behind "#/" takes them there; a plain

@@ -89,6 +89,21 @@ export const settings = {
   youzanLink: env.VITE_YOUZAN_LINK || 'weixin://dl/business/?t=youzan',
   dorvekStudioLink: env.VITE_DORVEK_STUDIO_LINK || 'weixin://dl/business/?t=studio',
 
+  /** The payment mini programs: WeChat's by its account, Alipay's by its id and the address that starts it. */
+  wechatPayAccountId: env.VITE_WECHAT_PAY_ACCOUNT_ID || 'gh_zeva',
+  alipayAppId: env.VITE_ALIPAY_APP_ID || 'alipay-zeva',
+  alipayDevAppId: env.VITE_ALIPAY_DEV_APP_ID || '',
+  /** In a real deployment "alipays://platformapi/startapp". It receives the login token. */
+  alipayStartApp: env.VITE_ALIPAY_START_APP || `${standIn}/cashier/startapp`,
+  /** The site with Alipay's web cashier, and the id under which Alipay knows the web app. */
+  alipayCashier: env.VITE_ALIPAY_CASHIER || `${standIn}/cashier`,
+  alipayWebAppId: env.VITE_ALIPAY_WEB_APP_ID || '',
+  /** Products whose orders tell the store the week of pregnancy. */
+  pregnancyProductIds: list(
+    env.VITE_PREGNANCY_PRODUCT_IDS,
+    '7651,7656,7731,50007,49999,49984,8641,8640,8639,8638,8637,101001'.split(','),
+  ),
+
   /** The partner of the co-branded campaign, as its page's title names them. */
   partnerName: env.VITE_PARTNER_NAME || '',
 

@@ -48,6 +48,9 @@ export interface Shell {
   pickFromGallery(several: boolean): Promise<File[]>
   share(card: ShareCard): Promise<void>
 
+  /** Opens WeChat at a page of a mini program. The app's document gets "resume" when the customer is back. */
+  navigateToWxMiniprogram(target: { appId: string; appPath: string; envVersion: 'release' }): Promise<void>
+
   /** Gives the HTTP status and the file that the phone keeps. */
   download(address: string): Promise<{ status: number; file: string }>
   /** Puts a package in place of the app's folder, whatever its version. It shows after the next start. */

@@ -70,7 +70,7 @@ export const bindPreferentialCode = (preferentialCode: string) =>
 export const replaceProductCard = (form: {
   productCardId: string
   replaceType: 'product_card' | 'gift_card'
-}) => post<void>(`${OF_USER}/preferential/replace_product_card`, form)
+}) => post<boolean | undefined>(`${OF_USER}/preferential/replace_product_card`, form)
 
 export const getStudentCouponApi = (params: { id: string; type: 'coupon' | 'productCard' }) =>
   get<{ isStudentPreferential: boolean; isStudentMember: boolean }>(

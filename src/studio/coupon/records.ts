@@ -24,6 +24,9 @@ export const COUPON_SCOPES: Partial<Record<StoreType, CouponScope>> = {
   family: 'family',
 }
 
+/** The brand line at which the all-products tab opens for a coupon. */
+export const COUPON_PATH_APPLYIN: Record<CouponScope, string> = { zeva: 'zeva_blue', family: 'family' }
+
 /** Coupons of employees: checkout explains them. */
 export const STAFF_COUPON_TEMPLATES = ['1384', '7232']
 
@@ -173,3 +176,15 @@ const PRICE_TYPES: CouponType[] = ['product_coupon', 'decrease_coupon', 'discoun
 /** It can lower a price at this moment. */
 export const isUsable = ({ state, type, startUsage, stopUsage }: CouponRecord, now: number) =>
   state === 'unused' && PRICE_TYPES.includes(type) && startUsage < now && now < parseTime(stopUsage).getTime()
+
+/** "50元", "8.5折"; nothing for a card that pays for a whole product. */
+export function amountText({ discount, discountCoupon, decreaseCoupon, dsRepair }: CouponRecord) {
+  if (discountCoupon) return `${discount}折`
+  return decreaseCoupon || (dsRepair && discount) ? `${discount}元` : ''
+}
+
+export function badgeOf({ bindTime, stopUsage }: Pick<CouponRecord, 'bindTime' | 'stopUsage'>, now: number) {
+  const daysLeft = dayjs(parseTime(stopUsage)).diff(now, 'day', true)
+  if (daysLeft > 0 && daysLeft < 15) return '快过期'
+  return bindTime && dayjs(now).diff(parseTime(bindTime), 'day', true) < 3 ? '新获得' : ''
+}

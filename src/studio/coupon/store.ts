@@ -5,7 +5,7 @@ import { getAllPreferentialAndProductApi } from './api'
 import { type CouponRecord, isUsable } from './records'
 
 /** What a coupon could make cheaper: a cart or a booking, as the price calculation takes it. */
-type Purchase = Pick<Parameters<typeof couponCalc>[0], 'items' | 'nodes' | 'store' | 'packageRules'>
+export type Purchase = Pick<Parameters<typeof couponCalc>[0], 'items' | 'nodes' | 'store' | 'packageRules'>
 
 export const useCoupons = defineStore('coupon', {
   state: () => ({
@@ -16,10 +16,12 @@ export const useCoupons = defineStore('coupon', {
 
     /** What the coupon selector finds coupons for; several bookings stand side by side. */
     purchases: [] as Purchase[],
+    /** Coupons that the other bookings of a checkout hold. */
+    choosedCouponIds: [] as string[],
     /** The coupon chosen for each booking; an empty text where the customer wants none. */
     curChooseOrderWithCoupon: {} as Record<string, string>,
   }),
-  userFields: ['allCoupon', 'unreadCoupon', 'purchases', 'curChooseOrderWithCoupon'],
+  userFields: ['allCoupon', 'unreadCoupon', 'purchases', 'choosedCouponIds', 'curChooseOrderWithCoupon'],
 
   getters: {
     hasCoupon: ({ allCoupon }) => !!allCoupon && allCoupon.coupon.length + allCoupon.productCard.length > 0,
@@ -38,9 +40,9 @@ export const useCoupons = defineStore('coupon', {
       return [...coupon, ...productCard].filter(record => isUsable(record, Date.now()))
     },
     /** What lowers the price of the purchases at hand, the best first. */
-    validCoupons() {
+    validCoupons(purchases?: Purchase[]) {
       const coupons = this.canUseCouponList()
-      const offers = this.purchases.flatMap(purchase => couponCalc({ ...purchase, coupons }))
+      const offers = (purchases ?? this.purchases).flatMap(purchase => couponCalc({ ...purchase, coupons }))
       const best = uniqBy(orderBy(offers, ['discount'], ['desc']), ({ coupon }) => coupon.id)
       const ofKind = (isCard: boolean) =>
         best.filter(({ coupon }) => coupon.productCoupon === isCard).map(({ coupon }) => coupon)

@@ -2,7 +2,9 @@ import { ORDER_PLATFORM } from '@/core/host'
 import { listOf, type Sent, toAmount } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { handleActivityList } from './activities'
+import { type GroupOrderReply, toGroupOrder } from './group'
 import { orderButtonIds } from './list'
+import { type OfflineOrderReply, toOfflineOrder } from './offline'
 import {
   type BirthGiftReply,
   birthGiftToTake,
@@ -120,6 +122,14 @@ export const hasFamilyOrder = () =>
   get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)
 export const getAggregateOrderRetail = (orderNo: string) =>
   get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo })
+
+/** The orders behind payment links, by the code that stands for their number there. */
+export const getEncodeGroupOrderDetailApi = (groupOrderNum: string) =>
+  get<GroupOrderReply>(`${ORDER}/order_other/encode_group_order_detail`, { groupOrderNum }).then(toGroupOrder)
+export const getEncodeOfflineOrderDetailApi = (encodeOrderNum: string) =>
+  get<OfflineOrderReply>(`${ORDER}/order_other/encode_offline_order_detail`, { encodeOrderNum }).then(
+    toOfflineOrder,
+  )
 
 /** One list of activities for each order. */
 export const getOrderActivityApi = (params: {

@@ -1,6 +1,7 @@
-import { round2 } from '@/core/money'
-import type { Amount } from '@/core/replies'
+import { round2, sumMoney } from '@/core/money'
+import { type Amount, toAmount } from '@/core/replies'
 import { withServices } from './records'
+import type { GroupPayState, PayOrderType } from './vocabulary'
 
 /** A line of an order that a company makes for its people. */
 export interface GroupProd {
@@ -53,3 +54,90 @@ export const handleGroupProdInfo = (items: GroupProdReply[], isPreferential: boo
       productText: withServices(categoryName, services),
     }
   })
+
+export interface GroupOrderReply {
+  orderNo: string
+  status: string
+  payStatus: GroupPayState
+  /** "preferential" is an order of vouchers. */
+  type?: string
+  isInstallment?: boolean | number
+  money: Amount
+  payMoney: Amount
+  downPaymentMoney?: Amount
+  balancePaymentMoney?: Amount
+  /** The fee for shooting at the company's place. */
+  outsideShotMoney?: Amount
+  storeId: number
+  storeName?: string
+  businessName?: string
+  userName?: string
+  userPhone?: string
+  email?: string
+  items?: GroupProdReply[]
+}
+
+export type GroupOrder = ReturnType<typeof toGroupOrder>
+
+const FEE_LINE = {
+  productId: 0,
+  categoryName: '外拍费',
+  productName: '',
+  productText: '',
+  img: '',
+  num: 0,
+  services: [],
+}
+
+export function toGroupOrder(reply: GroupOrderReply) {
+  const outsideShotMoney = toAmount(reply.outsideShotMoney)
+  const isPreferential = reply.type === 'preferential'
+  const products = handleGroupProdInfo(reply.items ?? [], isPreferential)
+  if (outsideShotMoney) products.push({ ...FEE_LINE, price: outsideShotMoney })
+  return {
+    orderNum: reply.orderNo,
+    state: reply.status,
+    payStatus: reply.payStatus,
+    isPaid: reply.payStatus === 'balance_payment_pass' || reply.payStatus === 'full_payment_pass',
+    isInstallment: !!reply.isInstallment,
+    isPreferential,
+    realPay: toAmount(reply.payMoney),
+    originalPay: toAmount(reply.money),
+    downMoney: toAmount(reply.downPaymentMoney),
+    balanceMoney: toAmount(reply.balancePaymentMoney),
+    outsideShotMoney,
+    storeId: reply.storeId,
+    storeName: reply.storeName ?? '',
+    companyName: reply.businessName,
+    companyUserName: reply.userName,
+    companyPhone: reply.userPhone,
+    companyEmail: reply.email,
+    products,
+  }
+}
+
+type GroupPayment =
+  | { stage: 'due'; amount: number; buttonText: string; orderType: PayOrderType }
+  | { stage: 'inReview' | 'paid' | 'invalid' }
+
+/** What is to be done about the money of a group order. The fee is paid with its first part. */
+export function groupPayState(order: GroupOrder): GroupPayment {
+  const { state, payStatus, isInstallment, downMoney, balanceMoney, realPay, outsideShotMoney } = order
+  const due = (orderType: PayOrderType, buttonText: string, ...amounts: number[]): GroupPayment => ({
+    stage: 'due',
+    orderType,
+    buttonText,
+    amount: sumMoney(...amounts),
+  })
+  if (isInstallment) {
+    if (state === 'no_pay') return due('group_order_d', '去支付定金', downMoney, outsideShotMoney)
+    if (payStatus === 'down_payment_pass' && balanceMoney)
+      return due('group_order_b', '去支付尾款', balanceMoney)
+    if (payStatus === 'down_payment_check' || payStatus === 'balance_payment_check')
+      return { stage: 'inReview' }
+  } else {
+    if (payStatus === 'no_pay') return due('group_order_f', '去支付', realPay, outsideShotMoney)
+    if (payStatus === 'full_payment_check') return { stage: 'inReview' }
+  }
+  return { stage: payStatus === 'no_pay' ? 'invalid' : 'paid' }
+}

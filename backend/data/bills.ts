@@ -1,0 +1,100 @@
+import { sumMoney } from '../../src/core/money'
+import { toAmount } from '../../src/core/replies'
+import type { GroupPayState, PayOrderType } from '../../src/studio/order/vocabulary'
+import { Refusal } from '../reply'
+import type { Chain } from '.'
+import { dueOf } from './orderLife'
+import type { Order, RetailOrder } from './orders'
+import type { GroupOrder, PayCode } from './payLinks'
+
+/** What can be paid now, by the back end's own figures. */
+export interface Bill {
+  orderNum: string
+  due: number
+  pay(): void
+}
+
+/** Gives the bill of an order, or refuses with the reason why it cannot be paid. */
+type Biller = (chain: Chain, orderNum: string, userId?: number) => Omit<Bill, 'orderNum'>
+
+const UNKNOWN = '没有找到这个订单'
+const PAID = '这个订单已经支付过了'
+const CLOSED = '这个订单已经关闭，不能支付'
+
+/** A new kind of order adds its line. */
+const BILLERS: Partial<Record<PayOrderType, Biller>> = {
+  order(chain, orderNum, userId) {
+    const order = chain.orders.find(({ orderNo }) => orderNo === orderNum)
+    if (!order) throw new Refusal(UNKNOWN)
+    return { due: ownDue(order, order, userId), pay: () => (order.status = 'wait_shooting') }
+  },
+  retail_order(chain, orderNum, userId) {
+    for (const order of chain.orders) {
+      const retail = order.retailOrders?.find(({ orderNo }) => orderNo === orderNum)
+      if (retail) return { due: ownDue(order, retail, userId), pay: () => (retail.status = 'paid') }
+    }
+    throw new Refusal(UNKNOWN)
+  },
+  offline_order(chain, orderNum) {
+    const order = chain.offlineOrders.find(({ orderNo }) => orderNo === orderNum)
+    if (order?.status !== 'no_pay') throw new Refusal(order ? PAID : UNKNOWN)
+    return { due: order.realMoney, pay: () => (order.status = 'paid') }
+  },
+  group_order_d: groupBiller(true, 'no_pay', 'down_payment_pass', ['downPaymentMoney', 'outsideShotMoney']),
+  group_order_b: groupBiller(true, 'down_payment_pass', 'balance_payment_pass', ['balancePaymentMoney']),
+  group_order_f: groupBiller(false, 'no_pay', 'full_payment_pass', ['payMoney', 'outsideShotMoney']),
+}
+
+function ownDue(owner: Order, part: Order | RetailOrder, userId?: number) {
+  if (owner.userId !== userId) throw new Refusal('这不是您的订单，不能支付')
+  if (part.status !== 'submitted')
+    throw new Refusal(/^(close|cancel|refund)/.test(part.status) ? CLOSED : PAID)
+  return dueOf(part)
+}
+
+function groupBiller(
+  isInstallment: boolean,
+  from: GroupPayState,
+  to: GroupPayState,
+  amounts: (keyof GroupOrder & `${string}Money`)[],
+): Biller {
+  return (chain, orderNum) => {
+    const order = chain.groupOrders.find(({ orderNo }) => orderNo === orderNum)
+    if (!order || order.isInstallment !== isInstallment) throw new Refusal(UNKNOWN)
+    if (order.payStatus !== from) throw new Refusal('这笔款项已经支付，或者还不能支付')
+    return {
+      due: sumMoney(...amounts.map(name => toAmount(order[name]))),
+      pay: () => Object.assign(order, { status: 'wait_shooting', payStatus: to }),
+    }
+  }
+}
+
+export function billsOf(chain: Chain, orders: PayCode['orders'], userId?: number): Bill[] {
+  const distinct = new Map(orders.map(order => [order.orderNum, order.orderType]))
+  if (!distinct.size) throw new Refusal(UNKNOWN)
+  return [...distinct].map(([orderNum, orderType]) => {
+    const biller = BILLERS[orderType]
+    if (!biller) throw new Refusal(UNKNOWN)
+    return { orderNum, ...biller(chain, orderNum, userId) }
+  })
+}
+
+/** The bills behind a pay code or the code of a payment link. */
+export function billsOfCode(chain: Chain, code: string): Bill[] {
+  const payCode = chain.payCodes.get(code)
+  if (payCode && !payCode.isClosed) return billsOf(chain, payCode.orders, payCode.userId)
+
+  const info = chain.payLinks.find(link => link.code === code)?.info
+  if (info?.payment_link_status !== 'wait_pay') throw new Refusal('支付链接已失效')
+  const due = toAmount(info.pay_money ?? info.need_paid_money)
+  return [{ orderNum: code, due, pay: () => (info.payment_link_status = 'gateway_checked') }]
+}
+
+export const totalOf = (bills: Bill[]) => sumMoney(...bills.map(({ due }) => due))
+
+export function payBills(chain: Chain, bills: Bill[], service: string) {
+  for (const { orderNum, due, pay } of bills) {
+    pay()
+    chain.payments.push({ orderNum, amount: due, service })
+  }
+}

@@ -1,0 +1,48 @@
+import { shallowReactive } from 'vue'
+import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { toast, withLoading } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { useExclusive } from '@/core/useExclusive'
+import { bindPreferentialCode } from './api'
+import type { CouponRecord } from './records'
+import { useCoupons } from './store'
+
+/** Turns a code into a coupon. The page shows `swapping` in a `SwapDialog` and `giftPicture` in a `GiftCouponPop`. */
+export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unknown) {
+  const state = shallowReactive({
+    code: '',
+    /** A card that has to be swapped before it is of any use. */
+    swapping: undefined as CouponRecord | undefined,
+    giftPicture: '',
+    redeem: useExclusive(redeem).run,
+  })
+
+  async function bind(code: string) {
+    const reply = await bindPreferentialCode(code)
+    // the coupon is the customer's, whatever becomes of this
+    await useCoupons().getAllCoupon().catch(ignoreApiError)
+    return reply
+  }
+
+  async function redeem(): Promise<void> {
+    const code = state.code.trim()
+    if (!code) return toast('请输入优惠券兑换码')
+    const reply = await withLoading('兑换中', () => bind(code)).catch(tellWhy)
+    if (!reply) return
+    onRedeemed?.(reply.coupon)
+    if (reply.coupon?.canReplace) return void (state.swapping = reply.coupon)
+
+    toast(reply.couponMsg)
+    state.code = ''
+    if (reply.isGiftCoupons)
+      state.giftPicture = reply.couponImg || `${settings.imageHost}/coupon/activity_coupon.png`
+  }
+
+  return state
+}
+
+/** Also for the codes that the request layer keeps quiet about. */
+function tellWhy(failure: unknown) {
+  if (failure instanceof ApiError && !(failure instanceof Outdated)) toast(failure.message)
+  return ignoreApiError(failure)
+}

@@ -1,0 +1,65 @@
+import { tokenFor, withQuery } from '@/core/address'
+import { settings } from '@/core/settings'
+import { miniProgramLink } from '../links/miniPrograms'
+import type { PayOrder } from '../order/creation'
+
+/** The page of both payment mini programs that the app's screens hand over to. */
+export const PAYMENT_PAGE = '/pagesA/appSupporter/Payment/index'
+/** Their page for an app that runs in WeChat's or Alipay's own browser. */
+const REPAYMENT_PAGE = 'pagesA/payment/repayment'
+
+export interface HandOver {
+  orders: PayOrder[]
+  /** A link passes on what it was given. */
+  isSplit: boolean | string
+  /** In place of the stored one. */
+  token?: string
+}
+
+const encoded = (orders: PayOrder[]) => encodeURIComponent(JSON.stringify(orders))
+const tokenTo = (receiver: string, token?: string) => encodeURIComponent(token || tokenFor(receiver))
+
+const queryFor = (receiver: string, { orders, isSplit, token }: HandOver) =>
+  `payOrders=${encoded(orders)}&isSplit=${encodeURIComponent(isSplit)}&xStreamId=${tokenTo(receiver, token)}`
+
+export const wechatQuery = (handOver: HandOver) => queryFor(settings.urlSchemePage, handOver)
+
+export const wechatAddress = (handOver: HandOver) =>
+  miniProgramLink('zeva_app', PAYMENT_PAGE, wechatQuery(handOver))
+
+export function alipayAddress(handOver: HandOver) {
+  const { alipayStartApp, alipayAppId } = settings
+  const query = encodeURIComponent(queryFor(alipayStartApp, handOver))
+  return `${alipayStartApp}?appId=${alipayAppId}&page=${PAYMENT_PAGE}&query=${query}`
+}
+
+export const wechatRepayAddress = (orders: PayOrder[]) =>
+  miniProgramLink(
+    'zeva_app',
+    `/${REPAYMENT_PAGE}`,
+    `isSplit=1&payOrders=${encoded(orders)}&xStreamId=${tokenTo(settings.urlSchemePage)}`,
+  )
+
+export const alipayRepayAddress = (handOver: HandOver, appId = settings.alipayAppId) =>
+  withQuery(settings.alipayStartApp, {
+    appId,
+    page: `${REPAYMENT_PAGE}?${queryFor(settings.alipayStartApp, handOver)}`,
+  })
+
+const ownAddress = () => location.origin + location.pathname
+const cashierAt = (base: string, query: string) => `${base}?t=${Date.now()}#/alipay?${query}`
+const codeQuery = (code: string) =>
+  `code=${encodeURIComponent(code)}&backUrl=${encodeURIComponent(`${ownAddress()}#/home/orderList`)}`
+
+/** Alipay's web cashier on the house's mobile site. It leads back to the orders tab. */
+export const webCashierAddress = (code: string, kind?: 'paymentLink' | 'multi') =>
+  cashierAt(`${settings.alipayCashier}/index.html`, codeQuery(code) + (kind ? `&${kind}=1` : ''))
+
+/** The same under the app's own address, where the web site serves both. */
+export const ownCashierAddress = ({ orders, isSplit }: HandOver, code = '') =>
+  cashierAt(
+    ownAddress(),
+    isSplit
+      ? `multi=1&isSplitPay=1&payOrders=${encoded(orders)}&xStreamId=${tokenTo(ownAddress())}`
+      : codeQuery(code),
+  )

@@ -1,0 +1,103 @@
+import { useEventListener } from '@vueuse/core'
+import { partition } from 'es-toolkit'
+import { onScopeDispose } from 'vue'
+import { openAddress } from '@/core/address'
+import { isOnScreen, topPage, usePage } from '@/core/navigation/stack'
+import { settings } from '@/core/settings'
+import { shell } from '@/core/shell/bridge'
+import type { PayOrder } from '../order/creation'
+import { alipayAddress, type HandOver, PAYMENT_PAGE, wechatAddress, wechatQuery } from './addresses'
+import { zeroPayApi } from './api'
+import { isFree, type PayMethod } from './records'
+
+/** Settles the orders of which nothing is due, and gives the others. */
+export async function settleZero(orders: PayOrder[]) {
+  const [free, due] = partition(orders, isFree)
+  if (free.length) await zeroPayApi(free)
+  return due
+}
+
+/** So long another app may take to open, in ms. The phone may flick back and forth meanwhile. */
+const OPENING = 3000
+
+/** A payment that is under way. It stands on the page's own entry in the history, and so outlives the document. */
+interface Mark {
+  route: string
+  since: number
+  orders: PayOrder[]
+  memo?: unknown
+}
+
+function readMark(): Mark | undefined {
+  const mark: Mark | null = history.state?.payMark
+  // an entry that is replaced keeps its state
+  return mark && mark.route === topPage()?.routeName ? mark : undefined
+}
+// null, since the router would put a missing field back from its own copy
+const writeMark = (mark: Mark | null) =>
+  history.replaceState({ ...history.state, payMark: JSON.parse(JSON.stringify(mark)) }, '')
+const stillOpening = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING - Date.now()) : 0)
+
+/** Hands orders to a payment mini program, once however often it is tapped. `memo` comes back with them. */
+export async function handOffPay({
+  type,
+  memo,
+  ...handOver
+}: HandOver & { type: PayMethod; memo?: unknown }) {
+  if (stillOpening(readMark())) return
+  writeMark({ route: topPage()?.routeName ?? '', since: Date.now(), orders: handOver.orders, memo })
+
+  const native = shell()
+  if (type === 'alipay') return openAddress(alipayAddress(handOver))
+  if (!native) return openAddress(wechatAddress(handOver))
+  try {
+    const appPath = `${PAYMENT_PAGE}?${wechatQuery(handOver)}`
+    await native.navigateToWxMiniprogram({
+      appId: settings.wechatPayAccountId,
+      appPath,
+      envVersion: 'release',
+    })
+  } catch (failure) {
+    writeMark(null)
+    throw failure
+  }
+}
+
+/**
+ * For the start of a page that hands off. `onReturn` runs once when the customer is back, paid or not; when the
+ * browser has started the app anew, before this returns.
+ */
+export function usePayReturn<Memo = undefined>(onReturn: (orders: PayOrder[], memo: Memo) => unknown) {
+  const page = usePage()
+  const ownMark = () => (isOnScreen(page) ? readMark() : undefined)
+  let timer: ReturnType<typeof setTimeout> | undefined
+
+  function comeBack() {
+    const mark = ownMark()
+    clearTimeout(timer)
+    if (!mark) return false
+    writeMark(null)
+    onReturn(mark.orders, mark.memo as Memo)
+    return true
+  }
+  function comeBackOnceOpened() {
+    const mark = ownMark()
+    clearTimeout(timer)
+    if (mark) timer = setTimeout(comeBack, stillOpening(mark))
+  }
+
+  useEventListener(document, 'resume', comeBackOnceOpened)
+  useEventListener(document, 'visibilitychange', () =>
+    // a return that is being held back does not count once the other app has opened after all
+    document.visibilityState === 'visible' ? comeBackOnceOpened() : clearTimeout(timer),
+  )
+  useEventListener(window, 'pageshow', ({ persisted }) => persisted && comeBack())
+  onScopeDispose(() => clearTimeout(timer))
+
+  return {
+    /** The page was started anew by the customer's return. */
+    hasReturned: comeBack(),
+    /** For a customer whose payment app never opened: counts as their return, once it has had its time. */
+    endWait: () => void (stillOpening(ownMark()) || comeBack()),
+  }
+}

@@ -1,0 +1,91 @@
+import { type Amount, listOf, toAmount } from '@/core/replies'
+import type { StoreType } from '../brands/records'
+import type { PayOrder } from '../order/creation'
+import type { PayOrderType, PayType } from '../order/vocabulary'
+
+/** What the customer pays with. */
+export type PayMethod = 'wx' | 'alipay'
+
+export const PAY_TYPES = { wx: 'PaymaxWechat', alipay: 'PaymaxAlipay' } satisfies Record<PayMethod, PayType>
+
+export const isFree = ({ payAmount }: PayOrder) => Number(payAmount) === 0
+
+/** The pay orders that a link brings; none when they cannot be read. */
+export function parsePayOrders(text: string): PayOrder[] | undefined {
+  try {
+    const orders: PayOrder[] = JSON.parse(text)
+    return orders.length && orders.every(({ orderNum }) => orderNum) ? orders : undefined
+  } catch {
+    return undefined
+  }
+}
+
+export interface WechatSign {
+  appId: string
+  timeStamp: number | string
+  nonceStr: string
+  package: string
+  signType: string
+  paySign: string
+}
+
+export interface SignReply {
+  payInfo?: WechatSign
+  ext?: WechatSign
+  /** Alipay's trade number. */
+  prePayId?: string
+}
+
+export interface PayLinkReply {
+  payment_link_status?: string
+  enterprise_name?: string
+  account_name?: string
+  pay_money?: Amount
+  user_name?: string
+  user_birthday?: string
+  user_sex?: string
+  reserve_time?: string
+  store_name?: string
+  store_type?: StoreType
+  type?: PayOrderType
+  need_paid_money?: Amount
+  order_products?: (LinkProductReply & { jxjy_service?: { jxjy_name?: string }[] })[]
+  retail_products?: LinkProductReply[]
+}
+
+interface LinkProductReply {
+  product_image?: string
+  product_name: string
+  product_money?: Amount
+}
+
+export type PayLinkInfo = ReturnType<typeof toPayLinkInfo>
+
+/** What a payment link stands for: the bill of a company, or an order. */
+export const toPayLinkInfo = (reply: PayLinkReply) => ({
+  state: reply.payment_link_status,
+  enterpriseName: reply.enterprise_name ?? '',
+  accountName: reply.account_name ?? '',
+  businessPayMoney: toAmount(reply.pay_money),
+  userName: reply.user_name ?? '',
+  birth: reply.user_birthday?.split(' ')[0] ?? '',
+  sex: reply.user_sex,
+  reserveTime: reply.reserve_time,
+  storeName: reply.store_name,
+  storeType: reply.store_type ?? 'blue',
+  orderType: reply.type,
+  needPayMoney: toAmount(reply.need_paid_money),
+  products: [
+    ...listOf(reply.order_products, product => ({
+      ...toLine(product),
+      note: product.jxjy_service?.map(({ jxjy_name = '' }) => jxjy_name).join('，'),
+    })),
+    ...listOf(reply.retail_products, toLine),
+  ],
+})
+
+const toLine = ({ product_image, product_name, product_money }: LinkProductReply) => ({
+  img: product_image,
+  title: product_name,
+  price: toAmount(product_money),
+})
