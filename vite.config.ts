@@ -2,6 +2,7 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
+import { compileAhead } from './build/compileAhead.ts'
 import { inlineScript } from './build/inlineScript.ts'
 import { lightStart } from './build/lightStart.ts'
 import { pageCode } from './build/pageCode.ts'
@@ -38,6 +39,7 @@ export default defineConfig(({ mode }) => ({
     inlineScript(),
     lightStart(at('index.html')),
     pageCode(at('src/app/pages.ts')),
+    compileAhead(),
   ],
   // neither we nor Vant write components with the Options API
   define: { __VUE_OPTIONS_API__: false },
