@@ -23,6 +23,7 @@ export const servedByBackend = [
   'mini-program',
   'cashier',
   'studio-site',
+  'common-site',
   'zeva-h5-old',
   'crm-v2',
   'official',

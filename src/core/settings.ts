@@ -37,6 +37,8 @@ export const settings = {
   studioSite: env.VITE_STUDIO_SITE || `${standIn}/studio-site/`,
   /** The house's own site for phones, which also leads companies here. */
   officialSite: env.VITE_OFFICIAL_SITE || `${standIn}/official/`,
+  /** Pages that all apps of the house share, such as terms and licences. */
+  commonSite: env.VITE_COMMON_SITE || `${standIn}/common-site`,
   /** Campaigns and companies have pages there. */
   marketingSite: env.VITE_MARKETING_SITE || `${standIn}/crm-v2/`,
   /** Shows a place on a map; "{longitude}" and the like stand for what is known of it. */
@@ -51,6 +53,8 @@ export const settings = {
   oneTapScript: env.VITE_ONE_TAP_SCRIPT || '',
   oneTapId: env.VITE_ONE_TAP_ID || '',
 
+  /** The root of the CDN, before the paths of pictures that the back end names. */
+  cdnRoot: env.VITE_CDN_ROOT || `${standIn}/pictures`,
   /** The app's picture folder on the CDN. */
   imageHost: env.VITE_IMAGE_HOST || `${standIn}/pictures/app`,
   /** The folder of its large pictures, beside the other. */
@@ -103,6 +107,10 @@ export const settings = {
     env.VITE_PREGNANCY_PRODUCT_IDS,
     '7651,7656,7731,50007,49999,49984,8641,8640,8639,8638,8637,101001'.split(','),
   ),
+  /** Signs an exchange of points; the back end has the same one. */
+  exchangeProofKey: env.VITE_EXCHANGE_PROOF_KEY || '',
+  /** Greets a guest on the profile tab. */
+  guestSlogan: env.VITE_GUEST_SLOGAN || '把每一个重要的日子，好好留下来',
 
   /** The partner of the co-branded campaign, as its page's title names them. */
   partnerName: env.VITE_PARTNER_NAME || '',

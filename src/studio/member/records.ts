@@ -1,7 +1,6 @@
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { LevelRule, MemberLevel, WelfareRight } from '../user/records'
-
-export const TOP_LEVEL: MemberLevel = 'v4'
+import { isLevel, LEVEL_MAP, TOP_LEVEL } from './levels'
 
 export interface LevelProgress {
   current: number
@@ -101,11 +100,15 @@ export interface UserLevel {
   name: string
 }
 
-const LEVELS: UserLevel[] = [
-  { key: 'v1', color: '#9BE89E', name: '新鲜人' },
-  { key: 'v2', color: '#FFC3BD', name: '爱好者' },
-  { key: 'v3', color: '#FF9266', name: '圈内人 ' },
-  { key: 'v4', color: '#C18AEE', name: '艺术家' },
-]
+const BADGE_COLORS: Record<MemberLevel, string> = {
+  v1: '#9BE89E',
+  v2: '#FFC3BD',
+  v3: '#FF9266',
+  v4: '#C18AEE',
+}
 
-export const findUserLevel = (key: string) => LEVELS.find(level => level.key === key) ?? LEVELS[0]
+/** Who has no level counts as a newcomer. */
+export function findUserLevel(code: string): UserLevel {
+  const key = isLevel(code) ? code : 'v1'
+  return { key, color: BADGE_COLORS[key], name: LEVEL_MAP[key] }
+}

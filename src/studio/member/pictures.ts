@@ -1,0 +1,16 @@
+import { settings } from '@/core/settings'
+import type { Gender, MemberLevel } from '../user/records'
+
+// Each level is drawn as two boys and two girls.
+const person = (level: MemberLevel, sex: Gender | '' | undefined, number: number) =>
+  `${level}_${sex === 'male' ? 'boy' : 'girl'}_${number}.png`
+
+export const levelFigure = (level: MemberLevel, sex: Gender | '' | undefined, number: number) =>
+  `${settings.cdnRoot}/unwebp/${person(level, sex, number)}`
+
+export const memberHead = (level: MemberLevel, sex: Gender | '' | undefined, number: number) =>
+  `${settings.largeImageHost}/member/head_${person(level, sex, number)}`
+
+/** The head that stands for a level itself. */
+export const levelHead = (level: MemberLevel) =>
+  memberHead(level, level === 'v1' || level === 'v3' ? 'male' : 'female', 1)
