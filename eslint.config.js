@@ -30,7 +30,7 @@ const apart = foldersOf('src/screens').map(name => ({
 // The folders of studio/, from the ground up. Each imports only from lower floors.
 const FLOORS = [
   ['brands', 'company', 'faq', 'medal', 'user', 'welfare'],
-  ['city', 'guide', 'member', 'photo', 'price'],
+  ['city', 'guide', 'member', 'phoneChange', 'photo', 'price'],
   ['community', 'coupon', 'discount', 'links', 'olderCatalogue'],
   ['agreement', 'product', 'store'],
   ['sku'],

@@ -18,6 +18,7 @@ export const servedByBackend = [
   'analytics',
   'monitor',
   'pictures',
+  'upload',
   'crop',
   'map/',
   'mini-program',

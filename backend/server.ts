@@ -15,6 +15,7 @@ import { createMishaps } from './mishaps'
 import { frontPage } from './pages/frontPage'
 import { drawPicture, pictureSize } from './pictures'
 import { type Call, Refusal, type Reply } from './reply'
+import { objectStorage } from './storage'
 
 /** The prefixes under which the gateways of the real back end stand side by side here. */
 export type Gateway = 'gateway-1' | 'gateway-2' | 'business'
@@ -96,6 +97,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     }
   })
 
+  app.route('/', objectStorage(chain))
   app.get('/pictures/:path{.+}', context => {
     const path = `/${context.req.param('path')}`
     const query = new URL(context.req.url).search.slice(1)

@@ -6,12 +6,12 @@ import {
   type UserProtocol,
   type UserReply,
 } from '../../src/studio/user/records'
+import type { Chain } from '../data'
 import { isAvailable } from '../data/coupons'
-import { balanceOf, pointsOf, togetherDays } from '../data/customers'
+import { balanceOf, type Customer, pointsOf, togetherDays } from '../data/customers'
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
 import { isClosed } from '../data/orderLife'
-import { PICTURES, scene } from '../data/pictures'
-import { type Call, customerOf, type Replies } from '../reply'
+import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { readerOf } from './reader'
 
 const PROTOCOL_NAMES: Record<ProtocolKey, string> = {
@@ -27,7 +27,9 @@ export const account: Replies = {
   'GET /appointment_platform/user/user/detail': call => detail(call),
   'POST /appointment_platform/user/user/edit_info': call => {
     const customer = customerOf(call)
-    Object.assign(customer.profile, pick(call.data, Object.keys(customer.profile)))
+    if (call.data.birth && customer.tags.editBirthday) throw new Refusal('生日只能修改一次')
+    const editable = Object.keys(customer.profile).filter(field => field !== 'phone')
+    Object.assign(customer.profile, pick(call.data, editable))
     if (call.data.birth) customer.tags.editBirthday = true
     return detail(call)
   },
@@ -38,13 +40,7 @@ export const account: Replies = {
     Object.assign(customer.tags, tags)
     return detail(call)
   },
-  'GET /appointment_platform/user/user/preferences': () => ({
-    preferences: PREFERENCES.map(({ setting, ...preference }) => ({
-      ...preference,
-      imagePath: PICTURES + scene(setting, 'portrait'),
-    })),
-    purposes: PURPOSES,
-  }),
+  'GET /appointment_platform/user/user/preferences': () => ({ preferences: PREFERENCES, purposes: PURPOSES }),
   'GET /appointment_platform/user/user/professions': (): Profession[] => PROFESSIONS,
   'POST /appointment_platform/user/user/feedback': call => !!customerOf(call),
 
@@ -53,12 +49,12 @@ export const account: Replies = {
 
   'POST /bsc-support/user/deleteAccount': call => {
     const { chain } = call
-    const { userId } = customerOf(call)
-    const hasOpenOrder = chain.orders.some(
-      order => order.userId === userId && order.status !== 'finished' && !isClosed(order),
-    )
-    if (hasOpenOrder) return { status: 'FAIL', message: '您还有未完成的订单，完成后才能注销账号' }
-    chain.customers = chain.customers.filter(customer => customer.userId !== userId)
+    const customer = customerOf(call)
+    const { userId } = customer
+    if (hasOpenOrder(chain, customer))
+      return { status: 'FAIL', message: '您还有未完成的订单，完成后才能注销账号' }
+    chain.customers = chain.customers.filter(other => other !== customer)
+    chain.cancelledUserIds.push(userId)
     chain.posts = chain.posts.filter(post => post.userId !== userId)
     return { status: 'SUCCESS', message: '' }
   },
@@ -84,6 +80,9 @@ export const account: Replies = {
     return true
   },
 }
+
+export const hasOpenOrder = ({ orders }: Chain, { userId }: Customer) =>
+  orders.some(order => order.userId === userId && order.status !== 'finished' && !isClosed(order))
 
 function detail(call: Call): UserReply {
   const customer = customerOf(call)

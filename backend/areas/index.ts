@@ -19,6 +19,7 @@ import { member } from './member'
 import { orderList } from './orderList'
 import { orders } from './orders'
 import { packages } from './package'
+import { phoneChange } from './phoneChange'
 import { photos } from './photos'
 import { pay } from './pay'
 import { product } from './product'
@@ -50,6 +51,7 @@ export const areas: Replies = {
   ...orderList,
   ...orders,
   ...packages,
+  ...phoneChange,
   ...photos,
   ...pay,
   ...product,

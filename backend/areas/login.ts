@@ -84,13 +84,13 @@ function enter({ chain, logIn }: Call, { userId }: Customer) {
 }
 
 function register({ chain }: Call, phone: string) {
-  const userId = Math.max(...chain.customers.map(customer => customer.userId)) + 1
+  const userId = Math.max(...chain.customers.map(customer => customer.userId), ...chain.cancelledUserIds) + 1
   const customer = newCustomer(userId, phone)
   chain.customers.push(customer)
   return customer
 }
 
-const customerByPhone = ({ chain }: Call, phone: string) =>
+export const customerByPhone = ({ chain }: Pick<Call, 'chain'>, phone: string) =>
   chain.customers.find(({ profile }) => profile.phone === phone)
 
 function accountOwner({ chain }: Call, token: string) {
@@ -114,7 +114,7 @@ function checkCaptcha(token: string) {
   if (token !== CAPTCHA_PROOF.token) throw new Refusal('请先完成安全验证')
 }
 
-function checkPhone(phone: string) {
+export function checkPhone(phone: string) {
   if (!/^1\d{10}$/.test(phone)) throw new Refusal('请填写正确的手机号码')
 }
 

@@ -1,3 +1,4 @@
+import { randomUUID } from 'node:crypto'
 import type { WechatSignature } from '../../src/core/wxConfig'
 import type { Replies } from '../reply'
 import { PICTURES } from '../data/pictures'
@@ -5,7 +6,11 @@ import { PICTURES } from '../data/pictures'
 /** What any app asks for. */
 export const services: Replies = {
   'GET /core_gear/util/getServerTime': () => Date.now() * 1000,
-  'GET /file_system/qiniu/upload_token': () => ({ token: 'upload', host: PICTURES }),
+  'GET /file_system/qiniu/upload_token': ({ chain }) => {
+    const token: string = randomUUID()
+    chain.uploads.tokens.add(token)
+    return { token, host: `${PICTURES}/upload` }
+  },
   'POST /user_auth/getJssdk': ({ data }): WechatSignature => ({
     debug: data.debug,
     appId: 'wx-stand-in',

@@ -4,6 +4,7 @@ import type { Delivery } from '../../src/studio/welfare/records'
 import type { MemberLevel } from '../../src/studio/user/records'
 import { type CartEntry, createCart } from './cart'
 import { type Coupon, createCoupons } from './coupons'
+import { PREFERENCES, PURPOSES } from './membership'
 import { avatar } from './pictures'
 import { DAY, dateText, timeText } from './times'
 
@@ -32,6 +33,7 @@ export interface Customer {
   >
   tags: NonNullable<UserReply['tags']>
   joinedAt: number
+  phoneChangedAt?: number
   level: MemberLevel
   /** The level has risen, and the customer has not heard of it yet. */
   levelIsNews: boolean
@@ -53,6 +55,8 @@ export interface Customer {
   deliveries: Record<string, Delivery>
   /** Orders of their company to which they belong. */
   companyOrders: string[]
+  /** Those of them whose benefit they have claimed. */
+  companyClaims: string[]
   cart: CartEntry[]
   protocols: ProtocolKey[]
   searchWords: { searchWordId: number; searchWord: string }[]
@@ -101,6 +105,7 @@ export const newCustomer = (userId: number, phone: string, now = Date.now()): Cu
   rewards: [],
   deliveries: {},
   companyOrders: [],
+  companyClaims: [],
   cart: [],
   protocols: [...AGREED],
   searchWords: [],
@@ -140,7 +145,7 @@ export function createCustomers(now: number): Customer[] {
         positionId: 102,
         cityId: 330100000,
       },
-      tags: { preference: [1, 3], purpose: [1] },
+      tags: { preference: [PREFERENCES[0], PREFERENCES[2]], purpose: [PURPOSES[1]] },
       giftCard: { own: 300, corporate: 0 },
       coupons: createCoupons(now),
       cart: createCart(),
@@ -176,6 +181,9 @@ export function createCustomers(now: number): Customer[] {
     customer(6, '宋晚', 'wan', 'female', 'v1'),
     customer(7, '丹丹妈妈', 'shan', 'female', 'v3'),
     customer(8, '沈阿姨', 'wenyu', 'female', 'v4'),
+    { ...customer(21, '许知夏', 'le', 'female'), phoneChangedAt: now - 30 * DAY },
+    { ...customer(22, '何小舟', 'cheng', 'male'), password: '' },
+    { ...customer(23, '唐果', 'ying', 'female'), coupons: createCoupons(now).slice(0, 1) },
     ...createPayers(now, customer),
   ]
 }

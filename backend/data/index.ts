@@ -1,3 +1,4 @@
+import { createAppeals } from './appeals'
 import { createCities } from './cities'
 import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
@@ -18,6 +19,14 @@ export function createChain(now = Date.now()) {
     cities: createCities(),
     stores: createStores(),
     customers: createCustomers(now),
+    /** The ids of cancelled accounts, which nobody gets again. */
+    cancelledUserIds: [] as number[],
+    appeals: createAppeals(),
+    /** The tokens that were issued for uploads, and the pictures that came, by key. */
+    uploads: {
+      tokens: new Set<string>(),
+      files: new Map<string, { bytes: Buffer<ArrayBuffer>; type: string }>(),
+    },
     products,
     packages: createPackages(),
     discounts: createDiscounts(now),

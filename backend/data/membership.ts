@@ -1,5 +1,5 @@
 import type { LevelRule, MemberLevel } from '../../src/studio/user/records'
-import { scene, type Setting } from './pictures'
+import { PICTURES, scene, type Setting } from './pictures'
 
 /** What each level asks for within a year, from the first one on. */
 export const LEVEL_RULES: LevelRule[] = [
@@ -191,14 +191,22 @@ export const PROFESSIONS = [
   items: items.map((name, index) => ({ positionId: profession.professionId * 100 + index + 1, name })),
 }))
 
-export const PREFERENCES: { preferenceId: number; name: string; setting: Setting }[] = [
-  { preferenceId: 1, name: '形象照', setting: 'cool/xiaotang' },
-  { preferenceId: 2, name: '证件照', setting: 'blue/rong' },
-  { preferenceId: 3, name: '全家福', setting: 'peach/wan' },
-  { preferenceId: 4, name: '写真', setting: 'lilac/fei' },
+const preference = (preferenceId: number, name: string, setting: Setting) => ({
+  preferenceId,
+  name,
+  imagePath: PICTURES + scene(setting, 'portrait'),
+})
+
+export const PREFERENCES = [
+  preference(1, '形象照', 'cool/xiaotang'),
+  preference(2, '证件照', 'blue/rong'),
+  preference(3, '全家福', 'peach/wan'),
+  preference(4, '写真', 'lilac/fei'),
 ]
 
-export const PURPOSES = ['求职', '纪念', '送礼物', '社交头像'].map((name, index) => ({
-  purposeId: index + 1,
-  name,
-}))
+export const PURPOSES = ['个人证件', '工作形象', '结婚登记', '签证', '家庭纪念', '个人纪念', '其他'].map(
+  (name, index) => ({
+    purposeId: index + 1,
+    name,
+  }),
+)

@@ -1,5 +1,6 @@
 import type { Chain } from '../data'
 import { PASSWORD, SMS_CODE } from '../data/customers'
+import { accountTour } from './accountTour'
 
 /** A section of the front page. */
 export interface Tour {
@@ -21,4 +22,5 @@ const customers: Tour = {
 // prettier-ignore
 export const tours: Tour[] = [
   customers,
+  accountTour,
 ]

@@ -1,3 +1,4 @@
+import { drawAccountPicture } from './account'
 import { drawBrandMark } from './brandMark'
 import { drawCampaign } from './campaign'
 import { drawCheckout } from './checkout'
@@ -30,6 +31,7 @@ type Painter = (file: { path: string; folder: string; name: string }) => Picture
 /** Asked in turn. An area with pictures of its own adds its line. */
 const painters: Painter[] = [
   ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
+  ({ folder, name }) => drawAccountPicture(folder, name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),

@@ -59,6 +59,8 @@ export const settings = {
   imageHost: env.VITE_IMAGE_HOST || `${standIn}/pictures/app`,
   /** The folder of its large pictures, beside the other. */
   largeImageHost: env.VITE_LARGE_IMAGE_HOST || `${standIn}/pictures/large`,
+  /** Takes the pictures that customers send. */
+  uploadUrl: env.VITE_QN_UPLOAD_URL || `${standIn}/upload`,
   /** The folders of the CDN in which photos of customers lie. */
   uploadSites: list(env.VITE_UPLOAD_SITES, [`${standIn}/pictures/upload/`]),
   watermark: env.VITE_WATERMARK || `${standIn}/pictures/watermark/blue.png`,
@@ -92,6 +94,13 @@ export const settings = {
   /** Links with a ticket of their own, for the two that the URL-scheme page does not know. */
   youzanLink: env.VITE_YOUZAN_LINK || 'weixin://dl/business/?t=youzan',
   dorvekStudioLink: env.VITE_DORVEK_STUDIO_LINK || 'weixin://dl/business/?t=studio',
+
+  /** The company that runs the app, as its licences name it. */
+  operator: {
+    name: env.VITE_OPERATOR_NAME || '青禾映摄影有限公司（示例）',
+    creditCode: env.VITE_OPERATOR_CREDIT_CODE || '000000000000000000（示例）',
+    icpNumber: env.VITE_OPERATOR_ICP_NUMBER || 'ICP备00000000号（示例）',
+  },
 
   /** The payment mini programs: WeChat's by its account, Alipay's by its id and the address that starts it. */
   wechatPayAccountId: env.VITE_WECHAT_PAY_ACCOUNT_ID || 'gh_zeva',

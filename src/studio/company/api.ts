@@ -1,17 +1,9 @@
 import { get, post } from '@/core/request'
+import type { CompanyBenefit } from './records'
 import type { ShootRequest } from './shootRequest'
 
 /** A company's customers: their account, bound to an order, and what it brings them. */
 const CUSTOMER = '/business/customer'
-
-/** Goes back as it came when it is claimed. */
-export interface CompanyBenefit {
-  type: string
-  create_log_id: number
-  name: string
-  title: string
-  limit_description: string
-}
 
 export const getEmailCodeApi = (email: string) =>
   get<void>('/notify/getEmailCode', { email, type: 'kvn-email-code' }, { once: true })
@@ -27,9 +19,11 @@ export const bindCompanyCheckCodeApi = (params: {
 export const isBindCheckApi = (orderNum: string) =>
   get<boolean>(`${CUSTOMER}/account/is_checked`, { order_no: orderNum })
 export const getBusinessPreApi = (orderNum: string) =>
-  get<CompanyBenefit[] | undefined>(`${CUSTOMER}/preferential`, { order_no: orderNum })
+  get<CompanyBenefit[] | null>(`${CUSTOMER}/preferential`, { order_no: orderNum }, { keepNulls: true }).then(
+    list => (list ?? []).filter(Boolean),
+  )
 export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; item: CompanyBenefit[] }) =>
-  post<{ msg: string }>(`${CUSTOMER}/preferential/receive`, { order_no: orderNum, items: item })
+  post<void>(`${CUSTOMER}/preferential/receive`, { order_no: orderNum, items: item })
 
 const SHOOT = '/appointment_platform/company_shoot/company_shoot'
 

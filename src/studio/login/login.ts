@@ -85,15 +85,19 @@ export async function ensureLogin(): Promise<boolean> {
 
 /**
  * Signs out, at the back end first: true when that worked. Otherwise the customer stays as they are. `wipe`
- * also empties the phone's storage, with the city and all else that is not theirs alone.
+ * also empties the phone's storage, with the city and all else that is not theirs alone. `regardless` is for
+ * an account that is gone: it is forgotten here whatever the back end answers.
  */
-export async function signOut({ wipe = false } = {}) {
+export async function signOut({ wipe = false, regardless = false } = {}) {
   try {
     await withLoading('', () => useAuth().userSignOut())
   } catch (failure) {
     if (!(failure instanceof ApiError)) throw failure
-    toast(failure.message)
-    return false
+    if (!regardless) {
+      toast(failure.message)
+      return false
+    }
+    useAuth().resetUser()
   }
   if (wipe) forgetEverything()
   return true

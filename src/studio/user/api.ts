@@ -1,8 +1,10 @@
 import { type CallOptions, get, post, read } from '@/core/request'
 import {
   type BalanceReply,
+  type Preference,
   type Profession,
   type ProtocolKey,
+  type Purpose,
   toBalance,
   toUser,
   type UserProtocol,
@@ -16,13 +18,13 @@ export const fetchUserInfo = (options?: CallOptions) =>
   get<UserReply>(`${USER}/user/detail`, {}, options).then(toUser)
 export const modifyUserInfo = (fields: object) =>
   post<UserReply>(`${USER}/user/edit_info`, fields).then(toUser)
-export const modifyUserTagApi = (tags: { preference?: number[]; purpose?: number[] }) =>
-  post<UserReply>(`${USER}/user/edit_tag`, tags).then(toUser)
+export const modifyUserTagApi = (tags: {
+  preference?: Preference[]
+  purpose?: Purpose[]
+  enablePush?: boolean
+}) => post<UserReply>(`${USER}/user/edit_tag`, tags).then(toUser)
 export const getPreferencesListApi = () =>
-  get<{
-    preferences: { preferenceId: number; name: string; imagePath: string }[]
-    purposes: { purposeId: number; name: string }[]
-  }>(`${USER}/user/preferences`)
+  get<{ preferences?: Preference[]; purposes?: Purpose[] }>(`${USER}/user/preferences`)
 export const getProfessionsApi = () => get<Profession[] | undefined>(`${USER}/user/professions`)
 export const fetchConsumeStore = () =>
   get<number[] | undefined>('/appointment_platform/order/order/consume_store_ids').then(ids => ids ?? [])
@@ -30,7 +32,7 @@ export const changeUserPasswordApi = (passwords: { password: string; passwordNew
   post<void>(`${USER}/user/change_user_password`, passwords)
 export const userFeedbackApi = (content: string) => post<void>(`${USER}/user/feedback`, { content })
 export const setUserCloseApi = () =>
-  post<{ status: string; message: string }>('/bsc-support/user/deleteAccount')
+  post<{ status: string; message?: string } | undefined>('/bsc-support/user/deleteAccount')
 export const getIndividuationStatusApi = () =>
   get<boolean>('/bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
 export const setIndividuationStatusApi = (status: boolean) =>

@@ -21,14 +21,27 @@ export interface User {
   positionId: number
   industryId: number
   cityId: number
-  preference: number[]
-  purpose: number[]
+  preference: Preference[]
+  purpose: Purpose[]
   unionId: string
   newUserCouponFamily?: boolean
   /** Known once the WeChat identity has been asked for. */
   openId?: string
   /** Stores in which the customer has been photographed. */
   consumeStoreList?: number[]
+}
+
+/** A kind of photo that customers like. */
+export interface Preference {
+  preferenceId: number
+  name: string
+  imagePath: string
+}
+
+/** What they have their photos taken for. */
+export interface Purpose {
+  purposeId: number
+  name: string
 }
 
 export type Gender = 'male' | 'female'
@@ -108,8 +121,8 @@ export interface UserReply {
   tags?: {
     protocolVersion?: string
     editBirthday?: boolean
-    preference?: number[]
-    purpose?: number[]
+    preference?: Preference[]
+    purpose?: Purpose[]
     newUserCouponFamily?: boolean
   }
   memberInfo: {

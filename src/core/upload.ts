@@ -1,0 +1,43 @@
+import { ApiError } from './apiError'
+import { toast } from './notices'
+import { getUploadTokenApi } from './services'
+import { settings } from './settings'
+import { MINUTE } from './storage'
+
+interface UploadOptions {
+  project: string
+  dirRule?: string
+  /** The name under which it is stored; without one the storage makes it up. */
+  key?: string
+  /** From 0 to 1. */
+  onProgress?: (share: number) => void
+}
+
+const FAILED = '上传失败'
+
+/** Gives the address of the stored picture, or an `ApiError` that the customer has already been shown. */
+export async function uploadImage(file: Blob, { project, dirRule, key, onProgress }: UploadOptions) {
+  const { token, host } = await getUploadTokenApi({ project, dirRule })
+  const form = new FormData()
+  form.set('token', token)
+  if (key) form.set('key', key)
+  form.set('file', file)
+
+  const url = (await postForm(form, onProgress))?.url
+  if (url) return `${host}/${url}`
+  toast(FAILED)
+  throw new ApiError(FAILED)
+}
+
+/** Not by `fetch`, which tells no progress, nor through the request layer: the storage never learns who calls. */
+function postForm(form: FormData, onProgress?: (share: number) => void) {
+  return new Promise<{ url?: string } | null>(resolve => {
+    const request = new XMLHttpRequest()
+    request.open('POST', settings.uploadUrl)
+    request.responseType = 'json'
+    request.timeout = 5 * MINUTE
+    request.upload.onprogress = ({ loaded, total }) => total && onProgress?.(loaded / total)
+    request.onloadend = () => resolve(request.status >= 200 && request.status < 300 ? request.response : null)
+    request.send(form)
+  })
+}

@@ -1,0 +1,44 @@
+import { expect, it } from 'vitest'
+import { claimable, type CompanyBenefit, offered, vouchersOf } from './records'
+
+const item = (
+  name: string,
+  create_log_id: number | null,
+  more: Partial<CompanyBenefit> = {},
+): CompanyBenefit => ({
+  type: 'coupon',
+  name,
+  title: name,
+  money: 100,
+  create_log_id,
+  hidden: null,
+  bindId: null,
+  ...more,
+})
+const voucher = (name: string, bindId: number | null) => item(name, 9, { type: 'ds_repair', bindId })
+const names = (list: CompanyBenefit[]) => list.map(({ name }) => name).join('')
+
+it.each([
+  ['vouchers are neither', [voucher('v', 1), item('a', 1)], 'a', 'a'],
+  ['one that was not issued cannot be claimed', [item('a', null), item('b', 2)], 'b', 'ab'],
+  ['one takes the place of another', [item('a', 1), item('b', 2), item('c', 3, { hidden: 1 })], 'abc', 'cb'],
+  [
+    'but not of one that remains',
+    [item('a', 1, { still_remain: true }), item('c', 3, { hidden: 1 })],
+    'ac',
+    'a',
+  ],
+  ['nor of a later one', [item('c', 3, { hidden: 1 }), item('a', 1)], 'ca', 'a'],
+])('claimable and offered: %s', (_, list, toClaim, toOffer) => {
+  expect([names(claimable(list)), names(offered(list))]).toEqual([toClaim, toOffer])
+})
+
+it.each([
+  [1, 'vx'],
+  [3, ''],
+  [null, ''],
+])('a benefit tied by %s brings the vouchers "%s"', (bindId, expected) => {
+  const benefit = item('a', 1, { bindId })
+  const list = [benefit, voucher('v', 1), voucher('w', 2), voucher('x', 1), voucher('y', null)]
+  expect(names(vouchersOf(benefit, list))).toBe(expected)
+})

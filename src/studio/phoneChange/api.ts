@@ -1,0 +1,25 @@
+import { get, post } from '@/core/request'
+import type { Appeal, CarrierMaterial, OrderMaterial, PhoneState } from './records'
+
+const USER = '/bsc-support/user'
+
+export const checkPhoneCode = (code: string, phone: string) =>
+  post<void>(`${USER}/checkPhoneCode`, { code, phone })
+export const checkPhonePassword = (password: string, phone: string) =>
+  post<boolean | undefined>(`${USER}/checkPhonePassword`, { password, phone })
+/** `type` says how the old number was proven: 1 by SMS, 2 by password. */
+export const changePhone = (change: { code: string; newPhone: string; oldPhone: string; type: 1 | 2 }) =>
+  post<void>(`${USER}/changePhoneToNew`, change)
+
+/** Of the number that an account has now. */
+export const phoneState = (phone: string) => get<PhoneState>(`${USER}/phoneState`, { phone, type: 2 })
+/** Refused with `PHONE_IS_REGISTERED` when an account has the number. */
+export const checkNewPhone = (phone: string) => get<void>(`${USER}/phoneState`, { phone, type: 1 })
+
+export const rebindAppeal = (appeal: {
+  oldPhone: string
+  newPhone: string
+  reviewMaterial: OrderMaterial | CarrierMaterial
+}) => post<void>(`${USER}/createAccountAudit`, appeal)
+export const getRebindAppealDetail = (accountAuditNo: string) =>
+  get<Appeal | undefined>(`${USER}/getAuditDetailByAccountAuditNo`, { accountAuditNo })

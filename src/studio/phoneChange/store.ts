@@ -1,0 +1,67 @@
+import { defineStore } from 'pinia'
+import { useUser } from '../user/store'
+import { changePhone, checkPhoneCode, getRebindAppealDetail, rebindAppeal } from './api'
+import {
+  type Appeal,
+  type AppealMaterial,
+  type CarrierMaterial,
+  type OrderMaterial,
+  REBIND_TYPE,
+  type RebindType,
+} from './records'
+
+/** What has been proven on the way to a new number. It is never saved, and spent when it has been used. */
+export const usePhoneChange = defineStore('phoneChange', {
+  state: () => ({
+    /** How the customer has proven their present number, once they have. */
+    rebindType: undefined as RebindType | undefined,
+
+    /** The numbers of the appeal that is being made. */
+    oldPhone: '',
+    newPhone: '',
+    newPhoneIsProven: false,
+    /** The new number of the appeal that was filed last. */
+    filedPhone: '',
+    /** Anybody may have followed its link: it fills a form, and proves nothing. */
+    loadedAppeal: undefined as Appeal | undefined,
+  }),
+  userFields: ['rebindType', 'oldPhone', 'newPhone', 'newPhoneIsProven', 'filedPhone', 'loadedAppeal'],
+
+  getters: {
+    /** What an earlier appeal for the same account has said. */
+    appealMaterial: ({ loadedAppeal, oldPhone }): AppealMaterial =>
+      (loadedAppeal?.originalPhone === oldPhone && loadedAppeal.reviewMaterial) || {},
+  },
+
+  actions: {
+    async moveAccount(newPhone: string, code: string) {
+      const user = useUser()
+      const type = this.rebindType === REBIND_TYPE.SMS ? 1 : 2
+      await checkPhoneCode(code, newPhone)
+      await changePhone({ code, newPhone, oldPhone: user.base.phone ?? '', type })
+      this.rebindType = undefined
+      user.merge({ base: { phone: newPhone }, member: {} })
+    },
+
+    /** Other numbers need a code of their own. */
+    setAppealPhones(oldPhone: string, newPhone = '') {
+      this.$patch({ oldPhone, newPhone, newPhoneIsProven: false })
+    },
+    async proveNewPhone(code: string) {
+      const { newPhone } = this
+      await checkPhoneCode(code, newPhone)
+      this.newPhoneIsProven = newPhone === this.newPhone
+    },
+    async fileAppeal(reviewMaterial: OrderMaterial | CarrierMaterial) {
+      const { oldPhone, newPhone } = this
+      await rebindAppeal({ oldPhone, newPhone, reviewMaterial })
+      this.filedPhone = newPhone
+      this.setAppealPhones('')
+    },
+    async getAppealDetail(no: string) {
+      const appeal = await getRebindAppealDetail(no)
+      if (appeal) this.loadedAppeal = appeal
+      return appeal
+    },
+  },
+})
