@@ -1,0 +1,44 @@
+import { reactive, ref } from 'vue'
+import { ApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { unlessLeft } from '@/core/navigation/presence'
+import { useExclusive } from '@/core/useExclusive'
+import { checkNewPhone, phoneState } from '@/studio/phoneChange/api'
+import { PHONE_IS_REGISTERED, type PhoneState } from '@/studio/phoneChange/records'
+import { useUser } from '@/studio/user/store'
+
+/** Asks the back end whether a number may change. Where it may not, `PhoneGateDialogs` says why. */
+export function usePhoneGate() {
+  const dialog = ref<'openOrder' | 'changedLately' | 'registered'>()
+  const nextChangeTime = ref('')
+
+  /** True when something stands in the way. */
+  function explain(state: PhoneState) {
+    nextChangeTime.value = state.nextChangePhoneTime ?? ''
+    if (state.hasUncompletedOrder) dialog.value = 'openOrder'
+    else if (state.hasChangePhoneInTimeLimit) dialog.value = 'changedLately'
+    return state.hasUncompletedOrder || state.hasChangePhoneInTimeLimit
+  }
+
+  const { run: checkCanRebind } = useExclusive(async () => {
+    const state = await unlessLeft(phoneState(useUser().base.phone ?? ''))
+    if (state.canNextAction) await appRouter.push('rebindPhone')
+    else explain(state)
+  })
+
+  const mayAppeal = async (oldPhone: string) => !explain(await unlessLeft(phoneState(oldPhone)))
+
+  async function isFree(newPhone: string) {
+    try {
+      await unlessLeft(checkNewPhone(newPhone))
+      return true
+    } catch (failure) {
+      if (!(failure instanceof ApiError && String(failure.code) === PHONE_IS_REGISTERED)) throw failure
+      dialog.value = 'registered'
+      return false
+    }
+  }
+
+  const close = () => (dialog.value = undefined)
+  return reactive({ dialog, nextChangeTime, close, checkCanRebind, mayAppeal, isFree })
+}
