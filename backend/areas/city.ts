@@ -2,6 +2,7 @@ import { metresBetween, parsePlace } from '../../src/core/distance'
 import type { CityReply, NearestStoreReply } from '../../src/studio/city/records'
 import type { StoreReply, StoreTypeTab } from '../../src/studio/store/records'
 import type { Chain } from '../data'
+import { canShoot } from '../data/schedule'
 import { type Replies, Refusal } from '../reply'
 
 const STORE_TYPES: Omit<StoreTypeTab, 'name'>[] = [
@@ -62,12 +63,6 @@ export function storeBy(chain: Chain, id: number | string) {
   if (!store) throw new Refusal('没有找到这家门店')
   return store
 }
-
-/** A store shoots what its brand line offers. */
-const canShoot = (chain: Chain, store: StoreReply, skuId: number) =>
-  chain.products.some(
-    ({ line, variants }) => line === store.storeType && variants.some(variant => variant.skuId === skuId),
-  )
 
 function byDistance(stores: Chain['stores'], location: string) {
   const here = parsePlace(location)

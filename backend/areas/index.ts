@@ -2,6 +2,8 @@ import type { Replies } from '../reply'
 import { account } from './account'
 import { afterSales } from './afterSales'
 import { album } from './album'
+import { appointments } from './appointments'
+import { bookingActivities } from './bookingActivities'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
 import { city } from './city'
@@ -27,13 +29,18 @@ import { rating } from './rating'
 import { reservation } from './reservation'
 import { rewards } from './rewards'
 import { services } from './services'
+import { storeFilters } from './storeFilters'
 import { storePage } from './storePage'
+import { storePlans } from './storePlans'
+import { storeTimes } from './storeTimes'
 
 /** Every call that the stand-in answers. A new area joins here. */
 export const areas: Replies = {
   ...account,
   ...afterSales,
   ...album,
+  ...appointments,
+  ...bookingActivities,
   ...cart,
   ...catalogue,
   ...city,
@@ -59,5 +66,8 @@ export const areas: Replies = {
   ...reservation,
   ...rewards,
   ...services,
+  ...storeFilters,
   ...storePage,
+  ...storePlans,
+  ...storeTimes,
 }

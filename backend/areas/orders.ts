@@ -4,12 +4,12 @@ import type { OrderReply } from '../../src/studio/order/reply'
 import type { HomeOrderStage } from '../../src/studio/order/vocabulary'
 import { round2 } from '../../src/core/money'
 import type { Chain } from '../data'
+import { MOST_MOVES, toViewingReply } from '../data/appointments'
 import type { Order } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { variantBy } from '../data/products'
 import { dateText, DAY, MINUTE } from '../data/times'
-import { Refusal, type Replies } from '../reply'
-import { storeBy } from './city'
+import type { Replies } from '../reply'
 import { purchaseOf } from './orderReply'
 import { orderOf, ordersOf } from './ownOrders'
 
@@ -27,13 +27,8 @@ export const orders: Replies = {
     return undefined
   },
 
-  'POST /appointment_platform/order/order/change_appointment': call => {
-    const order = orderOf(call)
-    if (order.status !== 'wait_shooting') throw new Refusal('这个订单不能改期')
-    order.storeId = storeBy(call.chain, call.data.storeId).storeId
-    order.reserveTime = call.data.reserveTime
-    return true
-  },
+  'GET /appointment_platform/order/order/order_detail': (call): OrderReply =>
+    toOrderReply(call.chain, orderOf(call)),
   // no store of this chain is ever full
   'POST /appointment_platform/product/product/check_product_could_occupy': () => true,
 
@@ -96,6 +91,11 @@ export function toOrderReply(chain: Chain, order: Order): OrderReply {
     pendingStatus: order.pendingStatus,
     createdAt: order.createdAt,
     reserveTime: order.reserveTime.slice(0, 16),
+    modifyCount: order.moves ?? 0,
+    canContinueModify: (order.moves ?? 0) < MOST_MOVES,
+    isAllowedChangeStore: !order.keepsStore,
+    changeStoreNotice: order.keepsStore ? '这个订单只能在本店拍摄' : undefined,
+    lookPhotoInfo: toViewingReply(chain, order),
     userInfo: order.shooter ?? { userName, userBirthday, userSex, contact },
     storeInfo: chain.stores.find(({ storeId }) => storeId === order.storeId)!,
     platform: order.platform,

@@ -11,6 +11,7 @@ import type { SkuSelector } from '../../src/studio/sku/records'
 import type { Chain } from '../data'
 import { PICTURES, scene } from '../data/pictures'
 import type { Product } from '../data/products'
+import { offers } from '../data/schedule'
 import { selectorOf, settingOf } from '../data/selectors'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { materialOf } from './detail'
@@ -28,7 +29,7 @@ export const product: Replies = {
       minSalePrice: price,
       skuSelector: { name: selectorOf(product).name },
       saleStoreIds: call.chain.stores
-        .filter(({ storeType }) => storeType === product.line)
+        .filter(store => offers(call.chain, store, product))
         .map(({ storeId }) => storeId),
       material: materialOf(product),
     }
@@ -62,7 +63,7 @@ export const product: Replies = {
       ({ spuId, variants }) => spuId === id || variants.some(({ skuId }) => skuId === id),
     )
     return chain.stores.filter(
-      store => store.storeCityId === Number(data.cityId) && store.storeType === product?.line,
+      store => store.storeCityId === Number(data.cityId) && product && offers(chain, store, product),
     )
   },
 
@@ -123,7 +124,7 @@ const productBy = (chain: Chain, spuId: unknown) =>
 function soldHere({ chain, data }: Call): Product {
   const product = productBy(chain, data.spuId)
   if (!product) throw new Refusal('产品已下架', 'S044SPU101')
-  const stores = chain.stores.filter(({ storeType }) => storeType === product.line)
+  const stores = chain.stores.filter(store => offers(chain, store, product))
   if (!stores.some(({ storeCityId }) => storeCityId === Number(data.cityId)))
     throw new Refusal('所在城市暂不可拍', 'S044SPU102')
   if (data.storeId && !stores.some(({ storeId }) => storeId === Number(data.storeId)))

@@ -1,6 +1,6 @@
 import type { AdjustRow } from '../../src/studio/price/adjustments'
-import type { CartItem } from '../../src/studio/price/records'
-import type { MatchReply } from '../../src/studio/reservation/plans'
+import type { ReserveProduct } from '../../src/studio/reservation/records'
+import { priceNumbers, skuBy } from '../data/priceNumbers'
 import { Refusal, type Replies } from '../reply'
 
 /** So many products can be shot in one visit. */
@@ -12,22 +12,16 @@ export const reservation: Replies = {
     return true
   },
 
-  // the chain keeps no price under a number of its own
-  'POST /project_trade_domain/product/product/queryAdjustList': ({ data }): AdjustRow[] =>
-    data.productGroups.map(({ id, productId, skuId }: CartItem) => ({ skuId: id ?? productId ?? skuId })),
-
-  // every store of a line can shoot all that the line sells
-  'POST /appointment_platform/shop_cart/multi_match_stores': ({ data }): MatchReply => {
-    const entries = [
-      [data.blueProducts, data.blueStores],
-      [data.goldProducts, data.goldStores],
-    ].filter(([products, stores]) => products.length && stores.length)
-    const recommendStores = entries.map(([products, stores]) => ({
-      productIds: products.map(({ productId }: { productId: number }) => productId),
-      packages: products.filter(({ subPackageId }: { subPackageId?: number }) => subPackageId),
-      stores,
-      recommendStore: stores[0],
-    }))
-    return { recommendPlans: recommendStores.length ? [{ recommendStores }] : [], customProducts: [] }
-  },
+  'POST /project_trade_domain/product/product/queryAdjustList': ({ chain, data }): AdjustRow[] =>
+    data.productGroups.map(({ productId: skuId, priceFrom }: ReserveProduct): AdjustRow => {
+      // the older catalogue keeps no price under a number
+      const sku = priceFrom && skuBy(chain.products, skuId)
+      if (!sku) return { skuId }
+      return {
+        skuId,
+        skuPricePayload: priceNumbers(skuId, sku.prices),
+        jxjyPricePayload: priceNumbers(skuId, sku.prices),
+        servicePricePayloadList: sku.services.map(({ serviceId, prices }) => priceNumbers(serviceId, prices)),
+      }
+    }),
 }

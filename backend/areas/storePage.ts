@@ -2,6 +2,7 @@ import { groupBy } from 'es-toolkit'
 import type { SeriesReply, StorePageReply } from '../../src/studio/store/series'
 import { PICTURES, scene } from '../data/pictures'
 import type { Product } from '../data/products'
+import { offers } from '../data/schedule'
 import type { Replies } from '../reply'
 
 /** What a store offers: the products of its line, by the groups of the catalogue. */
@@ -9,7 +10,7 @@ export const storePage: Replies = {
   'GET /bsc-guide/store/accessWhiteUrls/storeDetail': ({ chain, data }): StorePageReply => {
     const store = chain.stores.find(({ storeId }) => storeId === Number(data.storeId))
     if (!store) return {}
-    const products = chain.products.filter(({ line }) => line === store.storeType)
+    const products = chain.products.filter(product => offers(chain, store, product))
     const series = Object.entries(groupBy(products, ({ category }) => category)).map(
       ([name, products], index): SeriesReply => ({
         seriesId: index + 1,

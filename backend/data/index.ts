@@ -8,6 +8,7 @@ import { createPosts } from './posts'
 import { createPackages } from './packages'
 import { createProducts } from './products'
 import type { Share } from './shares'
+import { STAFF_LINK_TOKEN } from './staffRules'
 import { createStores } from './stores'
 import { createCampaigns } from './marketing'
 
@@ -17,7 +18,7 @@ export function createChain(now = Date.now()) {
   const orders = createOrders(now, products)
   return {
     cities: createCities(),
-    stores: createStores(),
+    stores: createStores(now),
     customers: createCustomers(now),
     /** The ids of cancelled accounts, which nobody gets again. */
     cancelledUserIds: [] as number[],
@@ -45,7 +46,7 @@ export function createChain(now = Date.now()) {
     /** What guests of the wedding line have told of themselves. */
     guests: [] as object[],
     /** Login tokens, and whom they stand for. */
-    sessions: new Map<string, number>(),
+    sessions: new Map([[STAFF_LINK_TOKEN, 1]]),
   }
 }
 

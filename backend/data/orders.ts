@@ -1,8 +1,11 @@
 import type { OrderPlatform, OrderState, RetailState } from '../../src/studio/order/vocabulary'
 import type { Delivery } from './delivery'
 import type { GiftMoney } from './giftMoney'
+import dayjs from 'dayjs'
+import type { Appointments, Viewing } from './appointments'
 import { scene, type Setting } from './pictures'
 import { type Product, variantBy } from './products'
+import { nextWeekday } from './schedule'
 import { DAY, dayAt, MINUTE, timeText } from './times'
 
 /** How the services spell what an order has come to. */
@@ -19,7 +22,7 @@ export interface OrderPhoto {
   isRetake?: boolean
 }
 
-export interface Order {
+export interface Order extends Appointments {
   orderId: number
   orderNo: string
   userId: number
@@ -83,7 +86,7 @@ export interface RetailOrder {
   articles: { skuId: number; name: string; skuName: string; image: string; price: number; num: number }[]
 }
 
-interface Draft {
+interface Draft extends Appointments {
   userId: number
   storeId: number
   status: OrderStatus
@@ -98,8 +101,8 @@ interface Draft {
 
 /** Those of a customer stand newest first, as lists show them. */
 export function createOrders(now: number, products: Product[]): Order[] {
-  return [...ordersOfXiaoman(now), ...ordersOfOthers(now)].map(
-    ({ created, reserved, skuIds, people = 1, discount = 0, photos = [], ...order }, index) => {
+  return [...ordersOfXiaoman(now), ...ordersOfOthers(now), ...appointmentsOfXiaoman(now)]
+    .map(({ created, reserved, skuIds, people = 1, discount = 0, photos = [], ...order }, index) => {
       const orderId = 9001 + index
       const lines = skuIds.map(skuId => ({ skuId, price: variantBy(products, skuId).variant.price, people }))
       const money = lines.reduce((sum, { price }) => sum + price, 0)
@@ -118,8 +121,8 @@ export function createOrders(now: number, products: Product[]): Order[] {
           skuId: skuIds[0],
         })),
       }
-    },
-  )
+    })
+    .sort((a, b) => b.createdAt.localeCompare(a.createdAt))
 }
 
 const ordersOfXiaoman = (now: number): Draft[] => [
@@ -160,6 +163,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
     reserved: dayAt(now, -4, 11),
     skuIds: [200101],
     photos: ['taupe/xiaotang', 'film/xiaotang'],
+    viewing: { noticeTime: timeText(now - 2 * DAY) },
   },
   {
     userId: 1,
@@ -226,5 +230,36 @@ function ordersOfOthers(now: number) {
     finished(4, 64, 110, 100501, ['cool/fei+qing']),
     finished(8, 70, 107, 300302, ['taupe/wenyu+jiaming']),
     finished(3, 75, 109, 500301, ['lilac/hua', 'lilac/hua+qian']),
+  ]
+}
+
+/** What can happen when a time is changed, and when photos are to be looked at. */
+function appointmentsOfXiaoman(now: number): Draft[] {
+  const paid = (daysAgo: number, reserved: number, more: Partial<Draft>): Draft => ({
+    userId: 1,
+    storeId: 104,
+    status: 'wait_shooting',
+    created: now - daysAgo * DAY,
+    reserved,
+    skuIds: [100402],
+    ...more,
+  })
+  const shot = (daysAgo: number, viewing: Omit<Viewing, 'noticeTime'>) =>
+    paid(daysAgo + 10, dayAt(now, -daysAgo - 2, 14), {
+      status: 'working',
+      pendingStatus: 'wait_looking',
+      photos: ['cool/xiaotang', 'film/xiaotang', 'taupe/xiaotang'],
+      viewing: { noticeTime: timeText(now - daysAgo * DAY), ...viewing },
+    })
+  const bookedIn = (days: number) => ({ booked: { storeId: 104, time: timeText(dayAt(now, days, 15)) } })
+
+  return [
+    paid(13, dayjs(`${nextWeekday(2, 3, now)} 14:00`).valueOf(), { hasWorkdayPrice: true, discount: 30 }),
+    paid(14, dayAt(now, 4, 10), { keepsStore: true }),
+    shot(5, { isOnline: true }),
+    shot(6, { isBig: true }),
+    shot(7, bookedIn(3)),
+    shot(8, bookedIn(-1)),
+    shot(38, {}),
   ]
 }

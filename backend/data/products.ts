@@ -121,10 +121,13 @@ export function createProducts(): Product[] {
   ]
 }
 
+/** A SKU with more than one photo has the id of its style, followed by two digits. */
+export const styleOf = (skuId: number) => (skuId > 999_999 ? Math.floor(skuId / 100) : skuId)
+
 /** The product that an order or a photo names by its variant, under the name of both. */
 export function variantBy(products: Product[], skuId: number) {
-  const product = products.find(({ variants }) => variants.some(variant => variant.skuId === skuId))!
-  const variant = product.variants.find(variant => variant.skuId === skuId)!
+  const product = products.find(({ variants }) => variants.some(variant => variant.skuId === styleOf(skuId)))!
+  const variant = product.variants.find(variant => variant.skuId === styleOf(skuId))!
   return { product, variant, fullName: `${product.name}-${variant.name}` }
 }
 

@@ -34,7 +34,7 @@ const WARDROBE = ['森系', '港风', '学院', '复古', '民国', '宋制', '�
     })),
 )
 
-const RETAIL: Extra[] = [
+export const RETAIL: Extra[] = [
   { id: 801, name: '原木相框', price: 39.9 },
   { id: 802, name: '照片钥匙扣', price: 19.9 },
 ]

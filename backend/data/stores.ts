@@ -1,6 +1,7 @@
 import type { StoreReply } from '../../src/studio/store/records'
 import type { StoreType } from '../../src/studio/brands/records'
 import { PICTURES, shopFront, type Setting } from './pictures'
+import { dayAt, timeText } from './times'
 
 type Address = [district: number, name: string, address: string, location: string, line?: StoreType]
 
@@ -71,6 +72,14 @@ const ADDRESSES: Address[] = [
   [440400, '拱北店', '香洲区迎宾南路 1188 号', '113.5498,22.2207'],
   [440600, '祖庙店', '禅城区祖庙路 33 号', '113.1107,23.0312'],
   [441900, '东城店', '东城区东城中路 422 号', '113.7790,23.0293'],
+  [330100, '武林店', '拱墅区延安路 530 号三楼', '120.1636,30.2712'],
+  [330100, '大悦城店', '拱墅区隐秀路 1 号四楼', '120.1318,30.3021'],
+  [330100, '下沙店', '钱塘区金沙大道 560 号二楼', '120.3269,30.3095'],
+  [330100, '萧山店', '萧山区市心北路 228 号三楼', '120.2664,30.1897'],
+  [330100, '未来科技城店', '余杭区文一西路 1888 号二楼', '119.9862,30.2794'],
+  [330100, '临平店', '临平区世纪大道 1 号二楼', '120.2991,30.4053'],
+  [330100, '之江店', '西湖区之江路 128 号一层', '120.0897,30.1611'],
+  [330100, '良渚店', '余杭区古墩路 1899 号二楼', '120.0835,30.3629'],
 ]
 
 const SETTINGS: Record<StoreType, Setting> = {
@@ -88,7 +97,7 @@ const FIRST_AREA = [310100, 110100, 440300, 440100]
 /** Those of this chain all have a phone, an address and a place. */
 type Store = StoreReply & Required<Pick<StoreReply, 'storePhone' | 'storeAddress' | 'storeLocation'>>
 
-export const createStores = (): Store[] =>
+export const createStores = (now = Date.now()): Store[] =>
   ADDRESSES.map(([district, name, address, location, line = 'blue'], index) => ({
     storeId: 101 + index,
     storeCityId: district * 1000,
@@ -105,5 +114,5 @@ export const createStores = (): Store[] =>
     sort: Object.keys(SETTINGS).indexOf(line) * 100 + ADDRESSES.length - index,
     startAppointmentTime: '10:00',
     stopAppointmentTime: line === 'kids' ? '18:00' : '21:00',
-    startBusiness: '2019-05-01 10:00:00',
+    startBusiness: name === '良渚店' ? timeText(dayAt(now, 10, 0)) : '2019-05-01 10:00:00',
   }))

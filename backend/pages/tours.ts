@@ -1,6 +1,7 @@
 import type { Chain } from '../data'
 import { PASSWORD, SMS_CODE } from '../data/customers'
 import { accountTour } from './accountTour'
+import { bookingTour } from './bookingTour'
 
 /** A section of the front page. */
 export interface Tour {
@@ -23,4 +24,5 @@ const customers: Tour = {
 export const tours: Tour[] = [
   customers,
   accountTour,
+  bookingTour,
 ]

@@ -7,6 +7,7 @@ export function drawCampaign(kind: string, subject: string) {
   const [first, second, title] = subject.split('/')
   if (kind === 'poster') return drawPoster({ backdrop: first, people: second.split('+'), title })
   if (kind === 'badge') return drawBadge(first, second)
+  if (kind === 'ribbon') return drawRibbon(first)
   if (kind === 'answer') return drawAnswer(first)
   // the answers stand in the lower half of a question
   return drawStrip(first, kind === 'question' ? 64 : 110)
@@ -58,4 +59,9 @@ function drawAnswer(text: string) {
 function drawStrip(text: string, baseline: number) {
   const card = round(1, 1, 724, 194, 24, 'fill="#f2f7f3" stroke="#dfe9e2"')
   return { width: 726, height: 196, content: card + write(text, 363, baseline, 32) }
+}
+
+function drawRibbon(text: string) {
+  const ribbon = round(0, 0, 702, 80, 12, 'fill="#fdeee6"')
+  return { width: 702, height: 80, content: ribbon + write(text, 351, 50, 26, 'fill="#8a4526"') }
 }

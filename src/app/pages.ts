@@ -67,7 +67,7 @@ export const pages = [
   { page: '/pagesA/lookPhoto/reserveTime/index', title: '预约看片' },
   { page: '/pagesA/lookPhoto/result/index', title: '预约成功', routes: [{ name: 'lookPhotoResult', alias: '/lookPhoto/result/:onum' }] },
   { page: '/pagesA/storeInfo/index', title: '门店信息', screen: () => import('@/screens/stores/StoreInfo.vue'), routes: [{ name: 'storeInfo', alias: '/storeInfo/:id' }] },
-  { page: '/pagesA/checkStore/index', title: '门店列表', routes: [{ name: 'checkStore', alias: '/checkStore/:reserveId?' }] },
+  { page: '/pagesA/checkStore/index', title: '门店列表', screen: () => import('@/screens/stores/CheckStore.vue'), routes: [{ name: 'checkStore', alias: '/checkStore/:reserveId?' }] },
   { page: '/pagesA/businessService/index/index', title: '企业服务', screen: () => import('@/screens/companyShoot/CompanyService.vue'), routes: [{ name: 'businessIndex', alias: '/business/index/:from?' }] },
   { page: '/pagesA/businessService/step1/index', title: '拍摄需求', screen: () => import('@/screens/companyShoot/ShootWishes.vue'), routes: [{ name: 'businessStep1', alias: '/business/step1/:from?', auth: true }] },
   { page: '/pagesA/reservation/index', title: '预约', routes: [{ name: 'reservation', alias: '/reservation', title: '预约拍摄' }] },

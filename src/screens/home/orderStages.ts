@@ -1,8 +1,8 @@
-import dayjs from 'dayjs'
 import { openAddress } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast } from '@/core/notices'
 import { openMiniProgram } from '@/studio/links/miniPrograms'
+import { isTooLateToView } from '@/studio/order/lookPhoto'
 import type { HomeOrder } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
 import type { HomeOrderStage } from '@/studio/order/vocabulary'
@@ -81,9 +81,6 @@ function toOrdersInProgress() {
 /** The store in which the photos are looked at, else that of the shoot. */
 const storeOf = ({ orderInfo }: HomeOrder) => orderInfo.lookPhotoAppointment.appointmentInfo ?? orderInfo
 
-/** So long after the photos were announced, the order is closed. */
-const DAYS_TO_VIEW = 37
-
 async function changeViewing(order: HomeOrder) {
   const { orderInfo } = order
   if (orderInfo.isBigOrder) {
@@ -92,8 +89,7 @@ async function changeViewing(order: HomeOrder) {
     if (await confirm({ content, confirmText: '拨打电话' })) openAddress(`tel:${storePhone}`)
     return
   }
-  const { noticeTime } = orderInfo.lookPhotoAppointment
-  if (noticeTime && dayjs(noticeTime).add(DAYS_TO_VIEW, 'day').isBefore(dayjs()))
+  if (isTooLateToView(orderInfo.lookPhotoAppointment, Date.now()))
     return toast('订单已服务完成，如需重返看片请联系门店～')
 
   const { useReservation } = await import('@/studio/reservation/store')

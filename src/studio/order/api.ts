@@ -31,6 +31,11 @@ export const getIndexOrderApi = () =>
       reply?.orderInfo ? { ...reply, orderInfo: handleOrderData(reply.orderInfo) } : null,
   )
 
+export const getOrderDetailApi = ({ orderNum }: { orderNum: string }) =>
+  get<OrderReply>('/appointment_platform/order/order/order_detail', { orderNo: orderNum }).then(
+    handleOrderData,
+  )
+
 export const modifyShootReserveApi = (params: {
   orderNo: string
   reserveTime: string

@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { StoreType } from '../brands/records'
 
 /** Finished photos are looked at with a retoucher, in a store or online. This is how that stands. */
@@ -12,7 +13,7 @@ export interface LookPhotoAppointment {
   /** So many photos that only the store can change the time. */
   isBigOrder?: boolean
   templateDomain?: string
-  photoList?: unknown[]
+  photoList?: { path: string }[]
   appointmentInfo?: LookPhotoAppointmentDetail
 }
 
@@ -39,7 +40,7 @@ export interface LookPhotoReply {
   isOnlineLookPhoto?: boolean
   isBigOrder?: boolean
   templateDomain?: string
-  cloudCompletePhotos?: unknown[]
+  cloudCompletePhotos?: { path: string }[]
 }
 
 export interface LookPhotoDetailReply {
@@ -87,3 +88,9 @@ export const handleLookPhotoDetail = (reply: LookPhotoDetailReply): LookPhotoApp
 
 /** "lng,lat" as a pair; nothing when there is no place. */
 export const placeOf = (location?: string) => (location ? location.split(',') : [])
+
+/** So long after the photos were announced, the order is closed. */
+const DAYS_TO_VIEW = 37
+
+export const isTooLateToView = ({ noticeTime }: LookPhotoAppointment, now: number) =>
+  !!noticeTime && dayjs(noticeTime).add(DAYS_TO_VIEW, 'day').isBefore(now)

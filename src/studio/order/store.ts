@@ -7,13 +7,16 @@ import { exchangeBirthPrize } from '../member/api'
 import {
   createRefundApi,
   getBirthGiftApi,
+  getOrderDetailApi,
   getOrderListApi,
   getRefundReasonApi,
   getRetailOrderCodeApi,
+  modifyShootReserveApi,
   type OrderListQuery,
 } from './api'
+import { queryLookPhotoAppointment, setLookPhotoAppointment, type ViewingChoice } from './lookPhotoApi'
 import { type RetailTakeInfo, retailToTake } from './pickUp'
-import { orderListToOrderMap, type OrderMap } from './records'
+import { orderListToOrderMap, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
 export const useOrders = defineStore('order', {
@@ -42,7 +45,40 @@ export const useOrders = defineStore('order', {
     'askList',
   ],
 
+  getters: {
+    getOrderByOrderNum:
+      ({ orderMap }) =>
+      (orderNum: string): Order | null =>
+        // a number out of an address may be any text, "constructor" too
+        orderMap[orderNum]?.num ? orderMap[orderNum] : null,
+  },
+
   actions: {
+    async getOrderDetail(params: { orderNum: string }) {
+      const order = await getOrderDetailApi(params)
+      this.orderMap[order.num] = order
+      return order
+    },
+
+    /** False when the change was refused, and the customer has been told why. */
+    async modifyShootReservation(change: Parameters<typeof modifyShootReserveApi>[0]) {
+      return !!(await modifyShootReserveApi(change).catch(ignoreApiError))
+    },
+
+    async getLookPhotoOrderInfo(orderNum: string) {
+      const viewing = await queryLookPhotoAppointment({ orderNum })
+      const order = this.getOrderByOrderNum(orderNum)
+      if (order) order.lookPhotoAppointment = viewing
+      return viewing
+    },
+
+    async reserveLookPhotoTime(choice: ViewingChoice) {
+      const appointmentInfo = await setLookPhotoAppointment(choice)
+      const viewing = this.getOrderByOrderNum(choice.orderNum)?.lookPhotoAppointment
+      if (viewing)
+        Object.assign(viewing, { appointmentInfo, hasAppointmentLookPhotoInfo: true, isOverNum: false })
+    },
+
     async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize'>) {
       const page = await getOrderListApi({ ...query, cityId: useCity().currentCityInfo()?.code })
       Object.assign(this.orderMap, orderListToOrderMap(page.list))

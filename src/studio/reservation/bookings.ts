@@ -20,12 +20,16 @@ export interface ReservedSelection {
   selection: Selection
   packageId?: number
   subPackageId?: number
+  subpackageName?: string
+  subpackageImg?: string
 }
 
 export function toReserveProducts({
   selection,
   packageId,
   subPackageId,
+  subpackageName,
+  subpackageImg,
 }: ReservedSelection): ReserveProduct[] {
   const nodes = priceNodes(chosenSkus(selection))
   return toCartItems(selection).map(item => {
@@ -34,6 +38,8 @@ export function toReserveProducts({
       ...item,
       packageId,
       subPackageId,
+      subpackageName,
+      subpackageImg,
       shopCartId: item.uuid,
       jxjyNum: {},
       categoryName: `${item.categoryName}-${item.productName}`,
@@ -71,10 +77,11 @@ function toReserveServices(selection: Selection, item: SelectedItem): ReserveSer
 }
 
 /** A product of the older catalogue with what was chosen of it. */
-export type ChosenProduct = ShopCartProd & {
-  /** Says the brand line. */
-  shopCart: { module?: StoreType }
-}
+export type ChosenProduct = ShopCartProd &
+  Pick<ReserveProduct, 'subpackageName' | 'subpackageImg'> & {
+    /** Says the brand line. */
+    shopCart: { module?: StoreType }
+  }
 
 export function handleShopCartToReserveProduct(product: ChosenProduct): ReserveProduct {
   const { shopCart: item, name, productNote, retailSkus } = product
@@ -84,6 +91,8 @@ export function handleShopCartToReserveProduct(product: ChosenProduct): ReserveP
     productId: item.productId!,
     categoryId: product.parentId,
     categoryName: product.fullName,
+    subpackageName: product.subpackageName,
+    subpackageImg: product.subpackageImg,
     // the note begins with the product's name
     productName: name ? productNote.slice(name.length + 1) : productNote,
     img: (item.isEntity && retailSkus?.[0]?.mainImg) || product.imgForSelect,

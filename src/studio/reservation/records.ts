@@ -1,6 +1,6 @@
 import { randomId } from '@/core/random'
 import type { StoreType } from '../brands/records'
-import type { CartItem, CartService, PriceSource } from '../price/records'
+import type { CartItem, CartService, NodeMap, PriceSource } from '../price/records'
 
 /** One visit to one store. */
 export interface ReserveOrder {
@@ -19,6 +19,8 @@ export interface ReserveOrder {
   /** Store and time are chosen. */
   isSelected: boolean
   products: ReserveProduct[]
+  /** The prices of its own day; without them, `reserveNodeMap` holds. */
+  nodes?: NodeMap
   /** The chosen time belongs to an activity. */
   activityInfo?: { activityId: number; activityType: 'appointment' }
   /** From when on photos can be looked at. */
@@ -80,3 +82,7 @@ export const newReserveOrder = (
 
 /** Products of a sub-package are booked together, as one. */
 export const isStandalone = ({ isEntity, subPackageId }: CartItem) => !isEntity && !subPackageId
+
+/** An employee's booking is one of a limited time. */
+export const RESERVATION_CHANNEL = { NORMAL: 'normal', TIME_LIMITED: 'limited_time_buy' } as const
+export type ReservationChannel = (typeof RESERVATION_CHANNEL)[keyof typeof RESERVATION_CHANNEL]

@@ -14,5 +14,5 @@ it.each([
   ['there is none', [], true],
 ])('when %s, the day is full: %s', (_, reservationList, full) => {
   const days = handleTimeNode([{ date: '2026-12-28', reservationList }], NOON)
-  expect(days[new Date(2026, 11, 28).getTime()].full).toBe(full)
+  expect(days['2026-12-28'].full).toBe(full)
 })

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { beijingDay } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
 /** The times that one store offers on one day. */
@@ -25,8 +25,8 @@ export interface DayReply {
   isActivityDate?: boolean
 }
 
-/** The days by their first moment. */
-export const handleTimeNode = (days: DayReply[], now: number): Record<number, ReservationTimeNode> =>
+/** The days by their date. */
+export const handleTimeNode = (days: DayReply[], now: number): Record<string, ReservationTimeNode> =>
   Object.fromEntries(
     days.map(({ date, reservationList, isStoreClose = false, isActivityDate = false }) => {
       const list = reservationList.map(({ timestamp, time, reserve, isActivityTime = false }) => {
@@ -34,7 +34,7 @@ export const handleTimeNode = (days: DayReply[], now: number): Record<number, Re
         return { value, text: time, disabled: !reserve || value <= now, isActivityTime }
       })
       const full = list.every(({ disabled }) => disabled)
-      return [dayjs(date.slice(0, 10)).valueOf(), { full, list, isStoreClose, isActivityDate }]
+      return [date.slice(0, 10), { full, list, isStoreClose, isActivityDate }]
     }),
   )
 
@@ -67,3 +67,19 @@ export const handleMultiTimeNode = (stores: StoreSlotsReply[]) => ({
     stores.map(({ storeId, reservationReserve }) => [storeId, reservationReserve]),
   ),
 })
+
+/** Whether a day has a free time. */
+export interface DayStateReply {
+  /** The day's first moment in Beijing, in seconds. */
+  timestamp: number
+  state: boolean
+  isStoreClose?: boolean
+}
+
+export const toDayStates = (days: DayStateReply[] = []) =>
+  Object.fromEntries(
+    days.map(({ timestamp, state, isStoreClose = false }) => [
+      beijingDay(timestamp * 1000),
+      { full: !state, isStoreClose },
+    ]),
+  )

@@ -60,7 +60,7 @@ it('gives each price the number of its day', () => {
     services: [{ id: 61, serviceId: 61, num: 1, peopleNum: 1 }],
   }
   const numbers = { id: 101, workdayPriceAdjustNo: 'W1', priceAreaPriceAdjustNo: 'A1' }
-  const [adjusted] = reservation.handleAdjustPrice(
+  const { products, nodes } = reservation.handleAdjustPrice(
     [
       {
         skuId: 101,
@@ -73,10 +73,12 @@ it('gives each price the number of its day', () => {
     [product],
     true,
   )
-  expect(adjusted).toMatchObject({
+  expect(products[0]).toMatchObject({
     skuAdjustPriceNo: 'W1',
     skuJxjyAdjustPriceNo: 'A2',
     services: [{ skuAdjustPriceNo: 'A6' }],
   })
-  expect(reservation.reserveNodeMap[101].price).toEqual(row(269, 50))
+  expect(nodes[101].price).toEqual(row(269, 50))
+  // a later booking on another kind of day starts from the same prices
+  expect(reservation.reserveNodeMap[101].price).toEqual(row(299))
 })

@@ -32,6 +32,9 @@ const newBooking = () => ({
   multiReservePlanList: [] as ReservePlanItem[][],
   customReservePlan: null as CustomPlanItem[] | null,
 
+  /** Where the page of one store was left, for the list of stores below it. */
+  storeView: null as { dateStart: string; date: string; booked: boolean } | null,
+
   // what the prices are made of
   reserveNodeMap: {} as NodeMap,
   priceAdjustMap: {} as PriceAdjustMap,
@@ -94,15 +97,17 @@ export const useReservation = defineStore('reservation', {
         store?: CandidateStore
         activityId?: number
         products?: ReserveProduct[]
+        nodes?: NodeMap
       },
     ) {
       const booking = this.reserveOrderList.find(entry => entry.id === id)
       if (!booking) return
-      const { storeId, time, isSelected = false, store, activityId, products } = chosen
+      const { storeId, time, isSelected = false, store, activityId, products, nodes } = chosen
       if (storeId) booking.storeId = storeId
       if (time) booking.reserveTime = time
       if (store) booking.storeList = uniqBy([...booking.storeList, store], entry => entry.storeId)
       if (products) booking.products = products
+      if (nodes) booking.nodes = nodes
       booking.isSelected = isSelected
       booking.activityInfo = activityId ? { activityId, activityType: 'appointment' } : undefined
     },
@@ -112,8 +117,8 @@ export const useReservation = defineStore('reservation', {
       for (const booking of this.reserveOrderList) Object.assign(booking, { cityId, storeId: undefined })
     },
 
-    /** Gives products and their services the prices of the chosen day. */
-    handleAdjustPrice(rows: AdjustRow[], products: ReserveProduct[], isWorkday: boolean): ReserveProduct[] {
+    /** The products with the price numbers of the chosen day, and the nodes with its prices. */
+    handleAdjustPrice(rows: AdjustRow[], products: ReserveProduct[], isWorkday: boolean) {
       const { priceAdjustMap } = this
       const rowBySku = keyBy(rows, ({ skuId }) => skuId)
       let nodes = this.reserveNodeMap
@@ -125,7 +130,7 @@ export const useReservation = defineStore('reservation', {
         nodes = picked.nodes
         return picked.priceNo
       }
-      const adjusted = products.map(product => {
+      const adjusted = products.map((product): ReserveProduct => {
         const row = rowBySku[product.productId || product.subPackageId!]
         return {
           ...product,
@@ -134,14 +139,13 @@ export const useReservation = defineStore('reservation', {
           services: product.services.map(service => ({
             ...service,
             skuAdjustPriceNo: numberOf(
-              row?.servicePricePayloadList?.find(({ id }) => id === service.id),
+              row?.servicePricePayloadList?.find(({ id }) => id === service.serviceId),
               { serviceOf: product.productId },
             ),
           })),
         }
       })
-      this.reserveNodeMap = nodes
-      return adjusted
+      return { products: adjusted, nodes }
     },
   },
 })

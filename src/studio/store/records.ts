@@ -110,43 +110,46 @@ export interface StoreTypeTab {
 
 /** What the store picker shows for the booking that asks. */
 export interface CheckStoreConfig {
-  selectedStore?: Store
+  selectedStore?: ListedStore
   storeType: StoreType
   storeList: PickableStore[]
   isModify: boolean
   isLookPhoto: boolean
   /** Free slots by store, for the chosen date and time. */
-  timeNodeInfo: Record<number, unknown>
+  timeNodeInfo: Record<number, number>
   time: string
   date: string
 }
 
-export interface PickableStore extends Store {
+/** A list of free times says less of a store than its own record does. */
+export type ListedStore = Pick<Store, 'id' | 'name' | 'type' | 'phone' | 'address'> &
+  Partial<Store> & { isStoreClose?: boolean }
+
+export interface PickableStore extends ListedStore {
   /** How warmly the back end recommends it. */
   weight: number
   showTimeNodeInfo: boolean
-  timeNodeRemain?: unknown
+  timeNodeRemain?: number
   nearest: boolean
   crowded: boolean
   /** The customer has been there. */
   patronized: boolean
   noProduct: boolean
-  isStoreClose?: boolean
 }
 
 export interface Recommendation {
   storeId: number
-  weight: number
+  weight?: number
   tags?: string[]
 }
 
 interface PickerRequest {
   /** Every store of the booking, and those of them that are offered. */
   allStores: Store[]
-  tempStores: (Store & { isStoreClose?: boolean })[]
+  tempStores: ListedStore[]
   recommendList?: Recommendation[]
   patronizedIds?: number[]
-  timeNodeInfo?: Record<number, unknown>
+  timeNodeInfo?: Record<number, number>
   showTimeNodeInfo?: boolean
 }
 

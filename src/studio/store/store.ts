@@ -7,6 +7,7 @@ import { useUser } from '../user/store'
 import { fetchStoreInfoApi, fetchStoresByCityCode, getStoreTypesApi } from './api'
 import {
   type CheckStoreConfig,
+  type ListedStore,
   type Recommendation,
   sortStoreByDistance,
   type Store,
@@ -29,7 +30,7 @@ const emptyConfig = (): CheckStoreConfig => ({
 
 type CheckStoreOptions = Partial<Omit<CheckStoreConfig, 'storeList' | 'selectedStore'>> & {
   allStores?: Store[]
-  tempStores?: Store[]
+  tempStores?: ListedStore[]
   recommendList?: Recommendation[]
   selectedStoreId?: number
   showTimeNodeInfo?: boolean
@@ -90,16 +91,16 @@ export const useStores = defineStore('store', {
 
     /** Prepares the store picker for a booking. Without stores of its own it offers those of the city. */
     setCheckStoreConfig({
-      allStores = [],
+      allStores,
       tempStores = [],
       recommendList,
       selectedStoreId,
       showTimeNodeInfo,
       ...config
     }: CheckStoreOptions) {
-      if (!allStores.length) {
+      if (!allStores) {
         const types: StoreType[] = config.storeType ? [config.storeType] : ['blue', 'gold']
-        allStores = tempStores = types.flatMap(this.storesByType)
+        tempStores = allStores = types.flatMap(this.storesByType)
       }
       this.checkStoreConfig = {
         ...emptyConfig(),

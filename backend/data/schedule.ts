@@ -1,0 +1,108 @@
+import dayjs from 'dayjs'
+import { range } from 'es-toolkit'
+import { Refusal } from '../reply'
+import type { Chain } from '.'
+import { isClosed as hasEnded } from './orderLife'
+import type { Order } from './orders'
+import { styleOf } from './products'
+import { RETAIL } from './selectors'
+import { dateText } from './times'
+
+// One schedule is behind every reply about days, stores and slots. What is free is worked out each time.
+
+export type Store = Chain['stores'][number]
+
+/** The first such day of the week (0 is Sunday) that lies at least so many days ahead. */
+export function nextWeekday(weekday: number, atLeast = 1, now = Date.now()) {
+  const first = dayjs(now).add(atLeast, 'day')
+  return dateText(first.add((weekday - first.day() + 7) % 7, 'day').valueOf())
+}
+
+export const holiday = () => nextWeekday(3, 7)
+/** No store has a place left. */
+export const fullDay = () => nextWeekday(4, 7)
+
+/** Weekends and holidays, on which the workday price does not hold. A time may follow the day. */
+export const isRestDay = (time: string) => dayjs(time).day() % 6 === 0 || time.startsWith(holiday())
+
+/** So many days from `dateStart` to `dateEnd`, both included. */
+export function daysOf({ dateStart, dateEnd }: { dateStart?: string; dateEnd?: string }) {
+  const first = dayjs(dateStart).startOf('day')
+  const count = dayjs(dateEnd).diff(first, 'day') + 1
+  if (!(count > 0 && count < 400)) throw new Refusal('日期有误')
+  return range(count).map(index => dateText(first.add(index, 'day').valueOf()))
+}
+
+const CLOSED_ON_MONDAYS = '滨江店'
+
+export const isClosed = ({ storeName, startBusiness = '' }: Store, date: string) =>
+  date < startBusiness.slice(0, 10) || (storeName === CLOSED_ON_MONDAYS && dayjs(date).day() === 1)
+
+/** Every half hour of its opening time: "10:00", "10:30" … */
+export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
+  range(parseInt(startAppointmentTime), parseInt(stopAppointmentTime)).flatMap(hour => [
+    `${hour}:00`,
+    `${hour}:30`,
+  ])
+
+/** A number below 100 that is always the same for a text. */
+export const lotOf = (text: string) =>
+  ([...text].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7) ** 2 % 9973) % 100
+
+/** At these times the last place is kept for the app, so that seeded orders never stand in a full slot. */
+const KEPT_TIMES = ['10:00', '14:00']
+
+/** The places of a slot that visitors without the app have left over. */
+function placesForApp({ storeId }: Store, date: string, time: string) {
+  if (date === fullDay()) return 0
+  const demand = isRestDay(date) ? 60 : 35
+  const places = range(1 + (storeId % 3)).filter(place => lotOf(`${storeId}${date}${time}${place}`) >= demand)
+  return Math.max(places.length, KEPT_TIMES.includes(time) ? 1 : 0)
+}
+
+// one that is unpaid for 30 minutes is closed before every reply
+const holdsPlace = (order: Order) => !hasEnded(order)
+
+export const isPast = (date: string, time: string) => `${date} ${time}` <= dayjs().format('YYYY-MM-DD HH:mm')
+
+/** How many more visits a slot takes. An order that is being moved does not stand in its own way. */
+export function placesLeft(chain: Chain, store: Store, date: string, time: string, moved?: Order) {
+  if (isPast(date, time) || isClosed(store, date) || !timesOf(store).includes(time)) return 0
+  const here = chain.orders.filter(
+    order => order.storeId === store.storeId && order.reserveTime.startsWith(`${date} ${time}`),
+  )
+  const left =
+    placesForApp(store, date, time) - here.filter(order => order !== moved && holdsPlace(order)).length
+  return Math.max(left, moved && here.includes(moved) ? 1 : 0)
+}
+
+export const freeTimes = (chain: Chain, store: Store, date: string, moved?: Order) =>
+  timesOf(store).filter(time => placesLeft(chain, store, date, time, moved))
+
+/** "2026-12-28 11:00", with or without seconds, as its day and its time. */
+export const dayAndTime = (moment: unknown) =>
+  [String(moment).slice(0, 10), String(moment).slice(11, 16)] as const
+
+export const slotTaken = () => new Refusal('这个时间刚刚被约走了，请换一个时间')
+
+/** Whatever takes a slot asks here first. */
+export function requireFreeSlot(chain: Chain, store: Store, reserveTime: string, moved?: Order) {
+  if (!placesLeft(chain, store, ...dayAndTime(reserveTime), moved)) throw slotTaken()
+}
+
+/** Products for which a store has no set. */
+const NOT_SHOT: Record<string, string[]> = { 城西店: ['情侣日常'] }
+
+/** A store shoots what its brand line offers and it has a set for. Retail articles can be had everywhere. */
+export const canShoot = (chain: Chain, store: Store, skuId: number) =>
+  RETAIL.some(({ id }) => id === skuId) ||
+  chain.products.some(
+    ({ line, name, variants }) =>
+      line === store.storeType &&
+      !NOT_SHOT[store.storeName]?.includes(name) &&
+      variants.some(variant => variant.skuId === styleOf(skuId)),
+  )
+
+/** The same for a product as a whole. */
+export const offers = (chain: Chain, store: Store, product: Chain['products'][number]) =>
+  canShoot(chain, store, product.variants[0].skuId)

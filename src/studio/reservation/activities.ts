@@ -1,0 +1,86 @@
+interface Picture {
+  url?: string
+}
+
+/** An activity that some times of some stores belong to. */
+export interface ActivityReserveInfo {
+  activityId?: number
+  activityStores?: { storeId: number | string; activityTime?: string[] }[]
+  activityIcon?: Picture
+  activityDescriptionImage?: Picture
+  activityMultiBannerImage?: Picture
+  activitySingleBannerImage?: Picture
+}
+
+/** An activity that whole days of some stores belong to. */
+export interface WeeklyActivityInfo {
+  description?: { value?: string; action?: { content?: string } }
+  activityStores?: { stores?: { storeId: number | string }[]; description?: { value?: string } }
+}
+
+/** What is on on one day. */
+export interface DayActivity extends Pick<ActivityReserveInfo, 'activityId' | 'activityStores'> {
+  icon?: string
+  description?: string
+  /** Above a list of stores, and on the page of one. */
+  listBanner?: string
+  storeBanner?: string
+  weekly?: WeeklyActivityInfo['activityStores']
+}
+
+/** A weekly activity takes the place of the other one. */
+export function toDayActivity(own: ActivityReserveInfo = {}, weekly: WeeklyActivityInfo = {}): DayActivity {
+  if (Object.keys(weekly).length) {
+    const { value: banner, action } = weekly.description ?? {}
+    return {
+      description: action?.content,
+      listBanner: banner,
+      storeBanner: banner,
+      weekly: weekly.activityStores,
+    }
+  }
+  return {
+    activityId: own.activityId,
+    activityStores: own.activityStores,
+    icon: own.activityIcon?.url,
+    description: own.activityDescriptionImage?.url,
+    listBanner: own.activityMultiBannerImage?.url,
+    storeBanner: own.activitySingleBannerImage?.url,
+  }
+}
+
+export const isActivitySlot = (activity: DayActivity | undefined, storeId: number, time: string) =>
+  !!activity?.activityStores?.find(store => Number(store.storeId) === storeId)?.activityTime?.includes(time)
+
+/** The picture that marks a store of the weekly activity. */
+export const weeklyTagOf = ({ weekly }: DayActivity = {}, storeId: number) =>
+  weekly?.stores?.some(store => Number(store.storeId) === storeId) ? weekly.description?.value : undefined
+
+export interface ActivityDayReply {
+  date: string
+  activityIcon?: Picture
+}
+
+export interface WeeklyDaysReply {
+  activityDates?: { dates?: string[]; description?: { value?: string } }
+}
+
+/** As soon as there are weekly activities, only they mark days. */
+export const iconOfDay = (date: string, own: ActivityDayReply[] = [], weekly: WeeklyDaysReply[] = []) =>
+  weekly.length
+    ? weekly.find(({ activityDates }) => activityDates?.dates?.includes(date))?.activityDates?.description
+        ?.value
+    : own.find(day => day.date === date)?.activityIcon?.url
+
+/** What the customer should know before they take a slot. */
+export interface ReserveTip {
+  icon?: string
+  title: string
+  content: string
+}
+
+/** The time in which the step page advertises its activity. */
+export interface ActivityWindow {
+  startAt?: string
+  endAt?: string
+}

@@ -1,0 +1,78 @@
+import { reactive } from 'vue'
+import { sensors } from '@/core/analytics'
+import { ignoreApiError } from '@/core/apiError'
+import { topPage } from '@/core/navigation/stack'
+import type { StoreType } from '../brands/records'
+import { iconOfDay, toDayActivity } from './activities'
+import type { ReserveProduct } from './records'
+import {
+  type ActivityQuery,
+  type DayRange,
+  getActivityCalendar,
+  getActivityReserveInfo,
+  getReservationActivity,
+  getReservationCalendar,
+  getReservationCalendarInfo,
+  getSkuSelectorDetailDiscount,
+  type TimesQuery,
+} from './timesApi'
+
+export interface DaysQuery extends TimesQuery, DayRange {
+  brand: StoreType
+  /** Such an order has no workday price and no weekly activity. */
+  isLimitBuy: boolean
+  /** The products whose workday price is noted; without them there is no note. */
+  noted?: ReserveProduct[] | Promise<ReserveProduct[]>
+  /** The one store for which each kind of activity is asked. */
+  activityStoreId?: number
+  weeklyStoreId?: number
+}
+
+/** Gives the days as soon as their states are there. Notes and icons follow into them, or stay out. */
+export async function loadDays({
+  brand,
+  isLimitBuy,
+  noted,
+  activityStoreId,
+  weeklyStoreId,
+  ...query
+}: DaysQuery) {
+  const { cityId, dateStart, dateEnd, productGroup: productGroups } = query
+  const activities = { cityId, dateStart, dateEnd, productGroups, orderNo: query.orderNo ?? query.orderNum }
+  const states = getReservationCalendar(query)
+  const saving = noted && !isLimitBuy ? workdaySaving(noted, cityId, brand).catch(ignoreApiError) : undefined
+  const icons = Promise.all([
+    getActivityCalendar({ ...activities, storeId: activityStoreId }).catch(ignoreApiError),
+    isLimitBuy
+      ? []
+      : getReservationCalendarInfo({ ...activities, storeId: weeklyStoreId }).catch(ignoreApiError),
+  ])
+
+  const days = reactive(await states)
+  void saving?.then(price => {
+    for (const day of days) if (price && !day.isRestDay) day.note ||= `优惠${price}`
+  })
+  void icons.then(([own, weekly]) => {
+    for (const day of days) day.icon = iconOfDay(day.date, own, weekly)
+  })
+  return days
+}
+
+async function workdaySaving(products: NonNullable<DaysQuery['noted']>, cityId: string, brand: StoreType) {
+  const productGroups = (await products).map(product => ({
+    ...product,
+    services: product.services.filter(({ type }) => type !== 'jxjy'),
+  }))
+  return getSkuSelectorDetailDiscount({ productGroups, cityId, brand })
+}
+
+/** Never fails: an activity that cannot be had is none. */
+export async function loadDayActivity(query: ActivityQuery & { date: string }, isLimitBuy: boolean) {
+  if (!query.cityId) sensors.track('reserve_time_stores_params', { path: topPage()?.row.page, ...query })
+  const day = { ...query, dateStart: query.date, dateEnd: query.date }
+  const [own, weekly] = await Promise.all([
+    getActivityReserveInfo(query).catch(ignoreApiError),
+    isLimitBuy ? undefined : getReservationActivity(day).catch(ignoreApiError),
+  ])
+  return toDayActivity(own, weekly)
+}

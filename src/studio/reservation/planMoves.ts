@@ -1,0 +1,95 @@
+import { uniqBy } from 'es-toolkit'
+import { type CustomPlanItem, handleSameStorePlan, type ReservePlanItem } from './plans'
+import type { CandidateStore } from './records'
+
+// What the customer can do with a plan. Each move gives a new plan.
+
+const atStore = <Item extends ReservePlanItem>(item: Item, store?: CandidateStore): Item =>
+  store ? { ...item, storeId: store.storeId, storeType: store.type } : item
+
+/** A booking takes a store. Another one that had it moves to its first free store, where it has one. */
+export function changeStore<Item extends ReservePlanItem>(
+  plan: Item[],
+  index: number,
+  storeId: number,
+): Item[] {
+  if (plan[index].storeId === storeId) return plan
+  const used = plan.map((item, place) => (place === index ? storeId : item.storeId))
+  return plan.map((item, place) => {
+    if (place === index)
+      return atStore(
+        item,
+        item.storeList.find(store => store.storeId === storeId),
+      )
+    return item.storeId === storeId
+      ? atStore(
+          item,
+          item.storeList.find(store => !used.includes(store.storeId)),
+        )
+      : item
+  })
+}
+
+/** A product by its id, or a package by that of its sub-package. */
+export interface Movable {
+  kind: 'selectedProdIds' | 'selectedSubPackageIds'
+  id: number
+}
+
+/** Gives a product or a package to one booking; each then has those of the stores that can shoot its share. */
+export function moveTo(
+  plan: CustomPlanItem[],
+  target: number,
+  { kind, id }: Movable,
+  original: CustomPlanItem[],
+) {
+  const stores = uniqBy(
+    original.flatMap(({ storeList }) => storeList),
+    ({ storeId }) => storeId,
+  )
+  const own = ({ storeId }: CustomPlanItem) => stores.filter(store => store.storeId === storeId)
+  const moved = plan.map((before, index) => {
+    const others = before[kind].filter(other => other !== id)
+    const item = { ...before, [kind]: index === target ? [...others, id] : others }
+    const able = stores.filter(
+      ({ productIds, subPackageIds }) =>
+        item.selectedProdIds.every(wanted => productIds.includes(wanted)) &&
+        item.selectedSubPackageIds.every(wanted => subPackageIds.includes(wanted)),
+    )
+    const storeList = able.length ? able : own(item)
+    return atStore(
+      { ...item, storeList },
+      storeList.find(({ storeId }) => storeId === item.storeId) ?? storeList[0],
+    )
+  })
+  return handleSameStorePlan(moved).map(item => ({
+    ...item,
+    storeList: uniqBy([...item.storeList, ...own(item)], ({ storeId }) => storeId),
+  }))
+}
+
+/** A booking of the custom plan with only what was given to it. */
+export const withItsShare = ({
+  subPackages,
+  selectedProdIds,
+  selectedSubPackageIds,
+  ...item
+}: CustomPlanItem): ReservePlanItem => ({
+  ...item,
+  products: [
+    ...item.products.filter(({ productId }) => selectedProdIds.includes(productId)),
+    ...subPackages
+      .filter(({ subPackageId }) => selectedSubPackageIds.includes(subPackageId))
+      .flatMap(({ products }) => products),
+  ],
+})
+
+/** The bookings that have something to shoot. None can move to the store of another one later. */
+export function confirmedPlan(plan: ReservePlanItem[]) {
+  const items = plan.filter(({ products }) => products.length)
+  const used = items.map(({ storeId }) => storeId)
+  return items.map(item => ({
+    ...item,
+    storeList: item.storeList.filter(({ storeId }) => storeId === item.storeId || !used.includes(storeId)),
+  }))
+}

@@ -1,0 +1,33 @@
+import { DAY } from '@/core/storage'
+import { beijingMoment } from '@/core/time'
+
+// What the customer is told before a time is booked step by step.
+
+const isWithinADay = (time: string, now: number) => !time || Math.abs(beijingMoment(time) - now) <= DAY
+
+/** Empty when a refund would cost nothing. */
+export const feeTip = (time: string, now: number) =>
+  isWithinADay(time, now)
+    ? '当前预约距到店时间已不足24小时，门店已为您预留拍摄时间，如操作退款，需扣除15%手续费'
+    : ''
+
+/** The same for an order that moves to this time. One with `commissionTag` bears the fee already. */
+export function changeFeeTip(
+  order: { reserveTime: string; commissionTag?: boolean },
+  time: string,
+  now: number,
+) {
+  const wasSoon = isWithinADay(order.reserveTime, now)
+  if (isWithinADay(time, now))
+    return wasSoon
+      ? ''
+      : '当前预约距到店时间已不足24小时，门店已为您预留拍摄时间，修改预约后如操作退款，需扣除15%手续费。'
+  return wasSoon || order.commissionTag
+    ? '原订单距预约时间已不足24小时，门店已为您预留拍摄时间，修改预约时间后，如操作退款仍需扣除15%手续费。'
+    : ''
+}
+
+export const LEAVES_ACTIVITY_TIP =
+  '您订单历史预约拍摄时间已参与预约环节活动，若您修改为当前时间，则不再参与此活动，是否依旧修改为此拍摄时间'
+
+export const isPeakTime = (time: string) => '2023-07-26 00:00:00' < time && time < '2023-09-08 23:59:59'
