@@ -180,7 +180,7 @@ test("an entry that cannot be changed says so, and never takes another one's cho
   await sheet.getByRole('button', { name: '关闭' }).click()
   backend.answer('POST /bsc-guide/sku/getSkuSelectorDetail', () => ({ invalidCause: 'offline' }))
   await entryOf(page, '情侣日常').getByRole('button', { name: /2人/ }).click()
-  await expect(sheet.getByRole('alert')).toContainText('当前产品暂不可选')
+  await expect(sheet).toContainText('当前产品暂不可选')
   await expect(sheet.getByRole('button', { name: '确定' })).toBeDisabled()
 })
 

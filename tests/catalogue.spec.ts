@@ -13,6 +13,11 @@ test.beforeEach(({ context }) => remember(context, { storageCity: HANGZHOU }))
 test('a customer finds a product by its brand and category', async ({ backend, page }) => {
   await open(page, '/home/allProdList')
   await tab(page, '青禾映大师').click()
+  // a tap on the lit line is told, too
+  await tab(page, '青禾映大师').click()
+  await expect
+    .poll(() => backend.events.filter(({ properties }) => properties.marks_title === '青禾映大师'))
+    .toHaveLength(2)
   await categories(page).getByRole('button', { name: '大师形象' }).click()
   await expect(categories(page).locator('[aria-current=true]')).toHaveText('大师形象')
 

@@ -75,3 +75,18 @@ test('the password page that a link has opened leads to the login by code', asyn
   await page.getByRole('button', { name: '去使用验证码登录' }).click()
   await expect(page).toHaveURL(/#\/welcome/)
 })
+
+test("a company returns to the house's site without a step back to its request", async ({
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await context.route('**/official/', route =>
+    route.fulfill({ contentType: 'text/html', body: '<title>official</title>' }),
+  )
+  await open(page, '/business/step3/mobileOfficial')
+  await page.getByRole('button', { name: '返回首页' }).click()
+  await expect(page).toHaveTitle('official')
+  await page.goBack()
+  expect(page.url()).toBe('about:blank')
+})

@@ -165,3 +165,16 @@ test('a brand line that a new city brings has its tab lead to its own section', 
   await gold.click()
   await expect(page.locator('.section').nth(1)).toBeInViewport({ ratio: 0.5 })
 })
+
+test('on a day of mourning the entrances turn grey and the photos keep their colours', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, { storageCity: HANGZHOU })
+  backend.answer('GET /appointment_platform/common/config/style', () => ({ theme: 'normal', isGray: true }))
+  await open(page, '/')
+  await expect(page.getByRole('navigation', { name: '快捷入口' })).toHaveCSS('filter', 'grayscale(1)')
+  const product = page.getByRole('button', { name: '最美证件照' })
+  expect(await product.evaluate(card => card.closest('.turns-gray'))).toBeNull()
+})

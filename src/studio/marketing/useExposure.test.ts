@@ -29,7 +29,9 @@ it('reports the time for which the element could be seen', () => {
   const durations: number[] = []
   const app = createApp({}).provide(pageKey, livingPages.value[0])
   app.runWithContext(() =>
-    scope.run(() => useExposure(shallowRef(null), duration => durations.push(duration))),
+    scope.run(() =>
+      useExposure(shallowRef(document.createElement('div')), duration => durations.push(duration)),
+    ),
   )
 
   scrollTo(false)
