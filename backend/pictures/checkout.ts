@@ -85,7 +85,7 @@ function groupCode() {
 
 /** What checkout and the coupons show. */
 export function drawCheckout(name: string) {
-  if (name in STAMPS) return stamp(STAMPS[name])
+  if (Object.hasOwn(STAMPS, name)) return stamp(STAMPS[name])
   if (name === 'question-icon') return question
   if (name === 'activity_coupon') return giftCoupon
   if (name === 'store-group-code') return groupCode()
