@@ -1,12 +1,13 @@
-import { range } from 'es-toolkit'
-import type { BuyerPostReply } from '../../src/studio/product/records'
+import { range, remove } from 'es-toolkit'
+import type { BuyerPostReply, PhotoCategoriesReply } from '../../src/studio/product/records'
 import type { ProductDetail } from '../../src/studio/product/records'
 import type { Chain } from '../data'
 import { PICTURES, scene, type Setting } from '../data/pictures'
-import type { Product } from '../data/products'
+import { type Product, variantOfSku } from '../data/products'
 import { settingOf } from '../data/selectors'
 import { DAY, timeText } from '../data/times'
-import type { Replies } from '../reply'
+import { customerOf, Refusal, type Replies } from '../reply'
+import { orderOf } from './ownOrders'
 
 type Shape = Parameters<typeof scene>[1]
 
@@ -91,11 +92,54 @@ function postsOf({ customers }: Chain, product: Product): BuyerPostReply[] {
   })
 }
 
+const POSTS = '/appointment_platform/order/share_order'
+
 export const detail: Replies = {
-  'GET /appointment_platform/order/share_order/list': ({ chain, data }) => {
+  [`GET ${POSTS}/list`]: ({ chain, data }) => {
     const product = chain.products.find(({ spuId }) => spuId === Number(data.categoryId))
-    const posts = product ? postsOf(chain, product) : []
+    const published = chain.buyerPosts.filter(({ categoryId }) => categoryId === product?.spuId)
+    const posts = product ? [...published, ...postsOf(chain, product)] : []
     const start = (Number(data.page) - 1) * Number(data.pageSize)
     return { total: posts.length, data: posts.slice(start, start + Number(data.pageSize)) }
   },
+  [`GET ${POSTS}/categories`]: (call): PhotoCategoriesReply => {
+    const { lines, photos } = orderOf(call)
+    const categories = lines.map(({ skuId }) => {
+      const { product, variant } = variantOfSku(call.chain.products, skuId)!
+      return {
+        categoryId: product.spuId,
+        categoryName: product.name,
+        categoryHost: PICTURES,
+        categoryImgUrl: scene(product.setting, 'square'),
+        products: [{ productId: skuId, productName: variant.name }],
+        photos: photos.filter(photo => photo.skuId === skuId).map(({ photoId, path }) => ({ photoId, path })),
+      }
+    })
+    return { domain: PICTURES, categories }
+  },
+  [`POST ${POSTS}/create`]: call => {
+    const { userId, profile, level } = customerOf(call)
+    const { buyerPosts } = call.chain
+    const { orderId } = orderOf(call)
+    for (const post of call.data.shareData as Pick<BuyerPostReply, 'categoryId' | 'comment' | 'photos'>[])
+      buyerPosts.unshift({
+        ...post,
+        shareOrderId: (buyerPosts[0]?.shareOrderId ?? orderId * 1_000_000) + 1,
+        domain: PICTURES,
+        userIcon: profile.headSculpture,
+        userName: profile.name,
+        userLevel: level,
+        userId,
+        isCouldDelete: true,
+      })
+    return true
+  },
+  [`POST ${POSTS}/delete`]: call => {
+    const { userId } = customerOf(call)
+    const isMeant = (post: BuyerPostReply) =>
+      post.userId === userId && post.shareOrderId === Number(call.data.shareId)
+    if (!remove(call.chain.buyerPosts, isMeant).length) throw new Refusal('没有找到这条内容')
+    return true
+  },
+  'POST /appointment_platform/common/common/identify_text': ({ data }) => !data.content.includes('违规'),
 }

@@ -1,4 +1,4 @@
-import type { SubPackageNodeReply } from '../../src/studio/olderCatalogue'
+import type { PackageNodeReply, SubPackageNodeReply } from '../../src/studio/olderCatalogue'
 import { minBy, sumBy, uniq } from 'es-toolkit'
 import type {
   PackageCardReply,
@@ -15,14 +15,13 @@ import { citiesOf, toNode } from './product'
 
 const PACKAGE = 'POST /bsc-guide/package/accessWhiteUrls'
 const SUB_PACKAGE = 'POST /bsc-guide/subpackage/accessWhiteUrls'
-const NODES = 'POST /appointment_platform/product/product_package'
+const NODES = '/appointment_platform/product/product_package'
 
 type SubPackage = Package['subPackages'][number]
 
 export const packages: Replies = {
   [`${PACKAGE}/packageBaseDetail`]: ({ chain, data }): PackageDetailReply => {
-    const found = chain.packages.find(({ packageId }) => packageId === Number(data.packageId))
-    if (!found) throw new Refusal('套餐已下架', 'S044PCK001')
+    const found = packageBy(chain, data.packageId)
     if (!isSoldIn(chain, found, data.cityId)) throw new Refusal('所在城市暂不可拍', 'S044PCK002')
     const settings = uniq([found.setting, ...found.subPackages.map(({ setting }) => setting)])
     return {
@@ -87,8 +86,17 @@ export const packages: Replies = {
       : []
   },
 
-  [`${NODES}/sub_package_by_area`]: ({ chain, data }) => toNodes(chain, data.ids),
-  [`${NODES}/package_by_node`]: ({ chain, data }) => toNodes(chain, data.ids),
+  [`POST ${NODES}/sub_package_by_area`]: ({ chain, data }) => toNodes(chain, data.ids),
+  [`POST ${NODES}/package_by_node`]: ({ chain, data }) => toNodes(chain, data.ids),
+  [`GET ${NODES}/package_info`]: ({ chain, data }) => toPackageNode(chain, packageBy(chain, data.packageId)),
+  [`GET ${NODES}/package_info_by_area`]: ({ chain, data }) =>
+    toPackageNode(chain, packageBy(chain, data.packageId)),
+  [`GET ${NODES}/package_list_by_store`]: ({ chain, data }) => {
+    const store = chain.stores.find(({ storeId }) => storeId === Number(data.storeId))
+    return chain.packages
+      .filter(({ line }) => line === store?.storeType)
+      .map(found => toPackageNode(chain, found))
+  },
 }
 
 const picture = (setting: Setting, shape: Parameters<typeof scene>[1] = 'wide') => ({
@@ -96,6 +104,12 @@ const picture = (setting: Setting, shape: Parameters<typeof scene>[1] = 'wide') 
   value: PICTURES + scene(setting, shape),
 })
 const pipeOf = ({ decrease }: SubPackage) => [{ name: 'DecreaseApply', payload: { decrease } }]
+
+function packageBy(chain: Chain, id: unknown) {
+  const found = chain.packages.find(({ packageId }) => packageId === Number(id))
+  if (!found) throw new Refusal('套餐已下架', 'S044PCK001')
+  return found
+}
 
 const all = (chain: Chain) =>
   chain.packages.flatMap(found => found.subPackages.map((entry): [Package, SubPackage] => [found, entry]))
@@ -132,18 +146,28 @@ const toNodes = (chain: Chain, ids: unknown[]): SubPackageNodeReply[] =>
     .filter(([, { slots }]) =>
       slots.some(({ spuIds }) => spuIds.some(spuId => ids.map(Number).includes(spuId))),
     )
-    .map(([found, entry]) => {
-      const { minSalePrice, minOriginalPrice } = toCard(chain, found, entry)
-      return {
-        productSubPackageId: entry.subPackageId,
-        productPackageId: found.packageId,
-        name: entry.name,
-        minPrice: minSalePrice,
-        minOriginalPrice,
-        imgSelect: { host: PICTURES, imgForSelect: scene(entry.setting, 'wide') },
-        categoryInfo: entry.slots.flatMap(({ spuIds }) =>
-          spuIds.flatMap(id => toNode(chain.products.find(({ spuId }) => spuId === id)) ?? []),
-        ),
-        rule: { pipe: pipeOf(entry) },
-      }
-    })
+    .map(([found, entry]) => toSubPackageNode(chain, found, entry))
+
+const toPackageNode = (chain: Chain, found: Package): PackageNodeReply => ({
+  productPackageId: found.packageId,
+  name: found.name,
+  host: PICTURES,
+  productImgForInfo: { imgForSelect: scene(found.setting, 'wide') },
+  subPackages: found.subPackages.map(entry => toSubPackageNode(chain, found, entry)),
+})
+
+function toSubPackageNode(chain: Chain, found: Package, entry: SubPackage): SubPackageNodeReply {
+  const { minSalePrice, minOriginalPrice } = toCard(chain, found, entry)
+  return {
+    productSubPackageId: entry.subPackageId,
+    productPackageId: found.packageId,
+    name: entry.name,
+    minPrice: minSalePrice,
+    minOriginalPrice,
+    imgSelect: { host: PICTURES, imgForSelect: scene(entry.setting, 'wide') },
+    categoryInfo: entry.slots.flatMap(({ spuIds }) =>
+      spuIds.flatMap(id => toNode(chain.products.find(({ spuId }) => spuId === id)) ?? []),
+    ),
+    rule: { pipe: pipeOf(entry) },
+  }
+}

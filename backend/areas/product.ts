@@ -1,3 +1,4 @@
+import { uniq } from 'es-toolkit'
 import { BRANDS, type StoreType } from '../../src/studio/brands/records'
 import type { NodeReply } from '../../src/studio/olderCatalogue'
 import type {
@@ -114,6 +115,16 @@ export const product: Replies = {
       .find(({ productId }) => productId === Number(data.productId)),
   'GET /appointment_platform/product/product/get_could_photo_city': ({ chain, data }) =>
     citiesOf(chain, productBy(chain, data.categoryId)?.line).cityGroups[0].cities.map(({ cityId }) => cityId),
+  'GET /appointment_platform/product/product/get_product_tags': ({ chain, data }) =>
+    uniq(
+      chain.stores
+        .filter(({ storeCityId }) => storeCityId === Number(data.cityId))
+        .map(({ storeType }) => storeType),
+    ).map(brandType => ({ brandType })),
+  'GET /appointment_platform/product/product/get_catalogue_list': ({ chain, data }) =>
+    chain.products
+      .filter(({ line }) => line === data.brand)
+      .map(({ spuId, name }) => ({ categoryId: spuId, name })),
   'GET /appointment_platform/product/product/product_layer_img': () => undefined,
 }
 

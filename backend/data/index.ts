@@ -1,4 +1,5 @@
 import { createAppeals } from './appeals'
+import type { BuyerPostReply } from '../../src/studio/product/records'
 import { createCities } from './cities'
 import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
@@ -40,6 +41,8 @@ export function createChain(now = Date.now()) {
     payCodes: new Map<string, PayCode>(),
     /** Every payment that was taken; the service is "none" where nothing was due. */
     payments: [] as { orderNum: string; amount: number; service: string }[],
+    /** What customers have published on product pages since the start, the newest first. */
+    buyerPosts: [] as BuyerPostReply[],
     campaigns: createCampaigns(),
     /** What companies want photographed. */
     shootRequests: [] as { uniqueId: number }[],

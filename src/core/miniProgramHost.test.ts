@@ -2,11 +2,14 @@ import { createPinia } from 'pinia'
 import { afterEach, expect, test, vi } from 'vitest'
 import { loadScript } from './loadScript'
 import { loadHostScripts, openInHost } from './miniProgramHost'
+import { monitor } from './monitor'
+import { notices } from './notices'
 import { read } from './request'
 import { useWxConfig } from './wxConfig'
 
 vi.mock('./host', async original => ({ ...(await original()), inWechat: true, inWechatMiniProgram: true }))
 vi.mock('./loadScript')
+vi.mock('./monitor')
 vi.mock('./request')
 
 afterEach(() => vi.unstubAllGlobals())
@@ -22,6 +25,13 @@ test('the scripts of the host load one after the other, and a page opens there o
   loadHostScripts({ wechat: ['base', 'bridge'], alipay: ['other'], douyin: [], xiaohongshu: [] })
   await openInHost('/page', false)
   expect(steps).toEqual(['ask base', 'run base', 'ask bridge', 'run bridge', 'open /page'])
+})
+
+test('a page that the host cannot open is reported, and the customer is told', async () => {
+  vi.stubGlobal('wx', { switchTab: ({ fail }: { fail(): void }) => fail() })
+  await openInHost('/page?x_stream_id=secret', true)
+  expect(monitor.error).toHaveBeenCalledWith('navigate_fail /page')
+  expect(notices.dialogs).toMatchObject([{ content: '小程序跳转失败，请重启小程序再试' }])
 })
 
 test.each([

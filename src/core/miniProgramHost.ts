@@ -1,12 +1,14 @@
 import { inAlipay, inDouyin, inWechat, inWechatMiniProgram, inXiaohongshu } from './host'
 import { loadScript } from './loadScript'
+import { monitor } from './monitor'
+import { confirm } from './notices'
 import { reportError } from './reportError'
 
 /** What the mini program that shows the app in its web view can do for it. */
 interface HostBridge {
   navigateBack(): void
-  navigateTo(target: { url: string }): void
-  switchTab(target: { url: string }): void
+  navigateTo(target: { url: string; fail(): void }): void
+  switchTab(target: { url: string; fail(): void }): void
 }
 
 /** What WeChat's script offers to every page in its browser. */
@@ -43,8 +45,15 @@ export async function handleWebviewBack() {
 /** Opens the same page in the hosting mini program. */
 export async function openInHost(url: string, isTab: boolean) {
   await scriptsLoaded
-  if (isTab) host()?.switchTab?.({ url })
-  else host()?.navigateTo?.({ url })
+  const target = { url, fail: () => onNavigateFail(url) }
+  if (isTab) host()?.switchTab?.(target)
+  else host()?.navigateTo?.(target)
+}
+
+function onNavigateFail(url: string) {
+  // the query may hold a login token
+  monitor.error(`navigate_fail ${url.split('?')[0]}`)
+  void confirm({ content: '小程序跳转失败，请重启小程序再试', confirmText: '我知道了', showCancel: false })
 }
 
 /** Settles when the host's scripts have run, or have failed to come. */

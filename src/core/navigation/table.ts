@@ -25,6 +25,8 @@ export interface RouteRow {
   alias: string
   /** The page's name in analytics, where it differs from the title. */
   title?: string
+  /** For its address on the web site, where nobody gives them. */
+  defaultParams?: Params
 }
 
 /** Every route's alias by its name: the page table fills this in, so that a wrong push does not compile. */
@@ -88,6 +90,7 @@ export function setPageTable(rows: readonly PageRow[]) {
 }
 
 export const firstTab = () => tabs[0]
+export const routeNamed = (name: string) => byName.get(name)?.route
 export const isTab = (name: RouteName) => byName.get(name)?.row.tab === true
 
 /**

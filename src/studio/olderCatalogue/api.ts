@@ -1,6 +1,7 @@
 import { listOf } from '@/core/replies'
-import { read } from '@/core/request'
+import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
+import { type PackageNodeReply, toPackage } from './package'
 import { type SubPackageNodeReply, toSubPackage } from './subPackage'
 
 const NODES = '/appointment_platform/product/product_package'
@@ -23,3 +24,16 @@ export const fetchPackageByNodeAndStoreApi = (storeId: Id, ids: Id[]) =>
     ids,
     type: 'photographyCategory',
   }).then(packages => listOf(packages, toSubPackage))
+
+export const fetchPackageInfoByCityApi = (cityId: Id, packageId: Id, storeType?: StoreType) =>
+  get<PackageNodeReply>(`${NODES}/package_info_by_area`, {
+    cityId,
+    module: moduleOf(storeType),
+    packageId,
+  }).then(toPackage)
+export const fetchPackageInfoByStoreApi = (storeId: Id, packageId: Id) =>
+  get<PackageNodeReply>(`${NODES}/package_info`, { storeId, packageId }).then(toPackage)
+export const getStorePackageListByStoreApi = (params: { storeId: Id }) =>
+  get<PackageNodeReply[] | undefined>(`${NODES}/package_list_by_store`, params).then(packages =>
+    listOf(packages, toPackage),
+  )

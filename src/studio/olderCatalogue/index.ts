@@ -2,7 +2,13 @@
  * The older catalogue, in which categories hold products with their services. The older product page, the
  * packages of that time and bookings by employees still use it; this is its only door.
  */
-export { fetchPackageByNodeAndStoreApi, fetchPackageByNodeApi } from './api'
+export {
+  fetchPackageByNodeAndStoreApi,
+  fetchPackageByNodeApi,
+  fetchPackageInfoByCityApi,
+  fetchPackageInfoByStoreApi,
+  getStorePackageListByStoreApi,
+} from './api'
 export {
   handleNodeMapOneNode,
   handleShopCartData,
@@ -10,6 +16,7 @@ export {
   type ShopCartProd,
 } from './chosen'
 export type { ProductExtend } from './material'
+export type { Package, PackageNodeReply } from './package'
 export { handleNode, type Product, toRetailSku } from './product'
 export type { NodeReply, RetailReply } from './reply'
 export type { SubPackage, SubPackageNodeReply } from './subPackage'

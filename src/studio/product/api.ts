@@ -1,3 +1,4 @@
+import { ignoreApiError } from '@/core/apiError'
 import { listOf } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
@@ -6,13 +7,17 @@ import {
   type AllProdBrandReply,
   type AllProdCategoryReply,
   type BuyerPostReply,
+  type CatalogueEntry,
+  type PhotoCategoriesReply,
   type ProductDetailReply,
+  type ProductTag,
   type RecommendedProduct,
   type SearchReply,
   type SearchWord,
   toAllProdBrand,
   toAllProdCategory,
   toBuyerPost,
+  toPhotoCategories,
   toProductDetail,
   toSearchGroups,
   type ValidCities,
@@ -21,6 +26,7 @@ import {
 const GUIDE = '/project_guide_domain/product/zeva_product'
 const PRODUCT = '/appointment_platform/product'
 const CONFIG = '/appointment_platform/common/config'
+const POSTS = '/appointment_platform/order/share_order'
 
 type Id = number | string
 
@@ -48,6 +54,13 @@ export const getAllProdCategories = (params: { brandId: number; cityId: Id; tagI
   get<AllProdCategoryReply[] | undefined>('/bsc-guide/allProduct/getCategoryList', params).then(categories =>
     listOf(categories, toAllProdCategory),
   )
+
+export const getProductTagsApi = (params: { cityId: Id }) =>
+  get<Omit<ProductTag, 'name'>[] | undefined>(`${PRODUCT}/product/get_product_tags`, params)
+    .catch(ignoreApiError)
+    .then(tags => listOf(tags, (tag): ProductTag => ({ ...tag, name: tag.brandType })))
+export const getCatalogueListApi = (params: { brand: string; cityId: Id }) =>
+  get<CatalogueEntry[] | undefined>(`${PRODUCT}/product/get_catalogue_list`, params).then(list => list ?? [])
 
 export const fetchNodeDetailApi = (categoryId: Id, cityId: Id, storeType?: StoreType, channel?: string) =>
   get<NodeReply | undefined>(`${GUIDE}/area_category_product`, {
@@ -104,8 +117,17 @@ export const getCouldPhotoCityApi = (categoryId: Id) =>
 
 /** What customers have published of a product, which goes by the id of its category here. */
 export const fetchShareOrderListApi = (categoryId: number | string, page: number, pageSize: number) =>
-  get<{ total: number; data?: BuyerPostReply[] }>('/appointment_platform/order/share_order/list', {
+  get<{ total: number; data?: BuyerPostReply[] }>(`${POSTS}/list`, {
     categoryId,
     page,
     pageSize,
   }).then(({ total, data }) => ({ total, list: listOf(data, toBuyerPost) }))
+/** The photos of an order that can be published. */
+export const shareOrderData = (params: { orderNum: string }) =>
+  get<PhotoCategoriesReply | undefined>(`${POSTS}/categories`, params).then(toPhotoCategories)
+export const setShareOrder = (params: { orderNum: string; shareData: object[] }) =>
+  post<boolean>(`${POSTS}/create`, params)
+export const deleteShareOrderApi = (shareId: Id) => post<boolean>(`${POSTS}/delete`, { shareId })
+/** Whether a text may be published. */
+export const identifyText = (params: { content: string }) =>
+  read<boolean>('/appointment_platform/common/common/identify_text', params)

@@ -230,3 +230,36 @@ export const toBuyerPost = ({
   productName: `${categoryName}-${products.map(({ productName }) => productName).join('-')}`,
   photos: listOf(photos, photo => (photo.includes('http') ? photo : domain + photo)),
 })
+
+export interface PhotoCategoriesReply {
+  domain: string
+  categories?: {
+    categoryId: number
+    categoryName: string
+    categoryHost: string
+    categoryImgUrl: string
+    products?: { productId: number; productName: string; service?: { serviceId: number; name: string }[] }[]
+    photos?: { photoId: number; path: string }[]
+  }[]
+}
+
+export const toPhotoCategories = (reply?: PhotoCategoriesReply) =>
+  listOf(reply?.categories, ({ categoryHost, categoryImgUrl, products = [], photos, ...category }) => ({
+    ...category,
+    photoHost: reply!.domain,
+    categoryUrl: categoryHost + categoryImgUrl,
+    products,
+    photos: listOf(photos, ({ photoId, path }) => ({ id: photoId, url: path })),
+  }))
+
+/** A brand line of the older catalogue. */
+export interface ProductTag {
+  brandType: string
+  name: string
+}
+
+/** A category in the older catalogue's list of a brand line. */
+export interface CatalogueEntry {
+  categoryId: number
+  name: string
+}

@@ -6,7 +6,14 @@ import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import type { BuyerPost } from './records'
 import { handleNodeMapOneNode, type Product } from '../olderCatalogue'
-import { fetchPackageByNodeAndStoreApi, fetchPackageByNodeApi, type SubPackage } from '../olderCatalogue'
+import {
+  fetchPackageByNodeAndStoreApi,
+  fetchPackageByNodeApi,
+  fetchPackageInfoByCityApi,
+  fetchPackageInfoByStoreApi,
+  type Package,
+  type SubPackage,
+} from '../olderCatalogue'
 import { useUser } from '../user/store'
 import {
   addHistorySearchTermsApi,
@@ -16,13 +23,15 @@ import {
   fetchNodeDetailByStoreApi,
   fetchNodeListApi,
   fetchProdDetailApi,
+  getCatalogueListApi,
   getHistorySearchTermsApi,
   getProductDefaultWordApi,
   getProductHotWordsApi,
   getProductRecommendForYouApi,
   getProductLayerImgApi,
+  getProductTagsApi,
 } from './api'
-import type { RecommendedProduct, SearchWord } from './records'
+import type { CatalogueEntry, ProductTag, RecommendedProduct, SearchWord } from './records'
 
 /** The words that a visitor has searched for. Those of a customer are kept by the back end. */
 const VISITOR_HISTORY = 'prodSearchHistoryItem'
@@ -32,9 +41,13 @@ const HISTORY_LENGTH = 10
 const ofCity = () => ({
   /** Categories and products of the older catalogue. */
   nodeMap: {} as Record<number, Product>,
+  packageMap: {} as Record<number, Package>,
   subPackageMap: {} as Record<number, SubPackage>,
   /** Sub-packages that go with a category. */
   recommendPackageIdsMap: {} as Record<number, number[]>,
+  /** Of the brand line in use, and of all that have been. */
+  productCatalogueList: [] as CatalogueEntry[],
+  allProductCatalogueList: {} as Record<string, CatalogueEntry[] | undefined>,
   productHotWordsList: [] as SearchWord[],
   productSeachRecommondList: [] as RecommendedProduct[],
   productDefaultWord: '请输入',
@@ -49,6 +62,7 @@ interface Place {
 export const useProducts = defineStore('product', {
   state: () => ({
     ...ofCity(),
+    productTagList: [] as ProductTag[],
     /** The newest first. */
     productSearchHistoryList: [] as SearchWord[],
 
@@ -60,7 +74,11 @@ export const useProducts = defineStore('product', {
   snapshot: {
     restore: [
       'nodeMap',
+      'packageMap',
       'subPackageMap',
+      'productTagList',
+      'productCatalogueList',
+      'allProductCatalogueList',
       'recommendPackageIdsMap',
       'productHotWordsList',
       'productSeachRecommondList',
@@ -72,6 +90,7 @@ export const useProducts = defineStore('product', {
 
   getters: {
     getNodeById: state => (id: number | string) => state.nodeMap[Number(id)] as Product | undefined,
+    getPackageById: state => (id: number | string) => state.packageMap[Number(id)] as Package | undefined,
     getRecommendPackageByNodeId: state => (id: number | string) =>
       state.recommendPackageIdsMap[Number(id)]?.map(packageId => state.subPackageMap[packageId]),
   },
@@ -116,6 +135,30 @@ export const useProducts = defineStore('product', {
       )
       this.recommendPackageIdsMap[nodeId] = packages.map(({ id }) => id)
       return packages
+    },
+    async fetchPackageDetail({ packageId, storeId, cityId, brand }: Place & { packageId: number }) {
+      if (!packageId) throw new Error('缺少套餐id')
+      if (storeId) return fetchPackageInfoByStoreApi(storeId, packageId)
+      const isSameCity = noteCity()
+      const found = await fetchPackageInfoByCityApi(cityOr(cityId), packageId, brand)
+      if (!isSameCity()) return found
+      for (const subPackage of found.subPackages) this.subPackageMap[subPackage.id] = subPackage
+      this.packageMap[packageId] = found
+      return found
+    },
+    async getProdListTag({ cityId }: { cityId: string }) {
+      this.productTagList = await getProductTagsApi({ cityId })
+    },
+    /** A brand line's list is asked for once; `init` forgets those of all lines first. */
+    async getCatalogueList({ init, ...place }: { brand: string; cityId: string; init?: boolean }) {
+      if (init) this.allProductCatalogueList = {}
+      const isSameCity = noteCity()
+      const list =
+        this.allProductCatalogueList[place.brand] ?? (await getCatalogueListApi(place).catch(ignoreApiError))
+      if (!isSameCity()) return
+      // a list that failed to come is asked for again the next time
+      this.allProductCatalogueList[place.brand] = list
+      this.productCatalogueList = list ?? []
     },
     /** The address of the picture that a product's page greets with; empty when it has none. */
     async getProdPopupConfig(id: number | string, type = 'product_detail') {

@@ -1,0 +1,11 @@
+import { addressOf, type Params, routeNamed } from '@/core/navigation/table'
+import { settings } from '@/core/settings'
+import { openOutside } from './links'
+
+/** Opens a page of the app on the web site. Only parameters with a segment of their own travel there. */
+export function goH5(name: string, params: Params = {}) {
+  const route = routeNamed(name)
+  if (!route) return console.warn('路由不存在')
+  const [path] = addressOf(name, { ...route.defaultParams, ...params }).split('?')
+  void openOutside(`${settings.mobileSite}#${path}`)
+}
