@@ -1,7 +1,7 @@
 import type { GroupOrderReply } from '../../src/studio/order/group'
 import type { PayOrderType } from '../../src/studio/order/vocabulary'
 import type { PayLinkReply } from '../../src/studio/pay/records'
-import { PICTURES, scene } from './pictures'
+import { article, PICTURES, scene } from './pictures'
 import { DAY, dayAt, timeText } from './times'
 
 /** What an employee sends to somebody who is to pay. `label` says what it shows. */
@@ -60,7 +60,11 @@ export function createPayLinks(now: number): PayLink[] {
     need_paid_money: '378.90',
     order_products: [portrait],
     retail_products: [
-      { product_image: portrait.product_image, product_name: '原木相框', product_money: '39.90' },
+      {
+        product_image: PICTURES + article('frame', 'cool/xiaotang'),
+        product_name: '原木相框',
+        product_money: '39.90',
+      },
     ],
   }
   const wedding = { product_image: PICTURES + scene('blush/wan+hao', 'square'), product_name: '轻婚纱-棚内' }

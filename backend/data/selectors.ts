@@ -7,7 +7,7 @@ import {
   type Sku,
   type SkuSelector,
 } from '../../src/studio/sku/records'
-import { PICTURES, scene, type Setting } from './pictures'
+import { article, PICTURES, scene, type Setting } from './pictures'
 import type { Product, Variant } from './products'
 
 interface Extra {
@@ -16,6 +16,8 @@ interface Extra {
   price: number
   /** It is done to people, each of whom pays, and to so many at most. */
   people?: number
+  /** Of goods: what holds the photograph. */
+  kind?: Parameters<typeof article>[0]
 }
 
 const SERVICES: Extra[] = [
@@ -35,8 +37,8 @@ const WARDROBE = ['森系', '港风', '学院', '复古', '民国', '宋制', '�
 )
 
 export const RETAIL: Extra[] = [
-  { id: 801, name: '原木相框', price: 39.9 },
-  { id: 802, name: '照片钥匙扣', price: 19.9 },
+  { id: 801, name: '原木相框', price: 39.9, kind: 'frame' },
+  { id: 802, name: '照片钥匙扣', price: 19.9, kind: 'keyRing' },
 ]
 
 /** More retouched photos, by the number of them. From nine in all they cost less. */
@@ -196,10 +198,11 @@ function skusOf(product: Product, variant: Variant): Sku[] {
     shooting: { pet: takesPets ? { max: 2 } : null },
     material,
     prices: pricesOf(product, variant.price + more * 30),
-    services: extras.map(({ id, name, type, price, people }) => ({
+    services: extras.map(({ id, name, type, price, people, kind }) => ({
       serviceId: id,
       name,
       type,
+      material: kind && { selected: { value: PICTURES + article(kind, settingOf(product, index)) } },
       minPeopleNum: 1,
       prices: [{ from: 'area', price, ...(people && { addPeoplePrice: price }) }],
     })),

@@ -37,6 +37,13 @@ const goods = {
     dot(500, 520, 300, '#fff') +
     `<clipPath id="badge"><circle cx="500" cy="520" r="264"/></clipPath><g clip-path="url(#badge)">${photo(230, 250, 540, 540)}</g>` +
     dot(500, 520, 264, 'none'),
+  keyRing: photo =>
+    box(330, 360, 340, 460, '#f1f8fb', 44) +
+    photo(366, 440, 268, 340) +
+    dot(500, 396, 12, '#fff') +
+    line('M500 396v-76', 'stroke-width="14"') +
+    dot(500, 220, 104, 'none') +
+    dot(500, 220, 84, 'none'),
   magnet: photo =>
     `<g transform="rotate(-6 500 480)">${box(260, 180, 480, 580, '#fff', 16)}${photo(296, 226, 408, 420)}${dot(500, 186, 34, '#e07b62')}</g>`,
 } satisfies Record<string, (photo: Photo) => string>

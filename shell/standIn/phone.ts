@@ -22,8 +22,9 @@ const confirm: Shell['confirm'] = ({ title = '', content, buttons }) =>
     const dialog = add('dialog', '', screen)
     add('h3', '', dialog).textContent = title
     add('p', '', dialog).textContent = content
+    const row = add('footer', '', dialog)
     buttons.forEach((text, index) => {
-      const button = add('button', '', dialog)
+      const button = add('button', '', row)
       button.textContent = text
       button.onclick = () => {
         dialog.remove()

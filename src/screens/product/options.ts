@@ -1,4 +1,4 @@
-import { idOrNone, number, oneOf, type ParamsOf, text } from '@/core/navigation/params'
+import { flag, idOrNone, number, oneOf, type ParamsOf, text } from '@/core/navigation/params'
 import { STORE_TYPES } from '@/studio/brands/records'
 import type { DefaultSku } from '@/studio/product/records'
 
@@ -13,16 +13,19 @@ export const PRODUCT_PARAMS = {
   selectorName: text,
   selectorConditions: text,
   defaultSkuId: number,
+  isCrmLive: flag,
 }
 type ProductParams = ParamsOf<typeof PRODUCT_PARAMS>
 
 /** What the address of a product page says. */
 export function readOptions(params: ProductParams) {
-  const { showPid, brand, storeId, packageId, subPackageId, groupId } = params
+  const { showPid, brand, storeId, packageId, subPackageId, groupId, isCrmLive } = params
   return {
     spuId: showPid,
     brand,
     storeId,
+    /** Opened from a live sale. */
+    isCrmLive,
     /** The slot of a package that the choice is for. */
     slot: packageId ? { packageId, subPackageId, groupId } : undefined,
     ...readChoice(params),

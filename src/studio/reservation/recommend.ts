@@ -2,7 +2,9 @@ import { uniqBy } from 'es-toolkit'
 import type { Product } from '../olderCatalogue'
 import type { ReserveProduct } from './records'
 
-type Booked = Pick<ReserveProduct, 'productId' | 'categoryId' | 'subPackageId' | 'isEntity'> & { isElse?: boolean }
+type Booked = Pick<ReserveProduct, 'productId' | 'categoryId' | 'subPackageId' | 'isEntity'> & {
+  isElse?: boolean
+}
 
 /** What a store could shoot along with a booking: the other products of its categories. */
 export function getRecommendList(

@@ -30,6 +30,8 @@ export interface CountRow {
 export interface ExtraGroup {
   attribute: Attribute
   styles: string
+  /** How many of the chosen styles get what is chosen here. */
+  styleCount: number
   /** How many retouched photos there will be in all. */
   photos?: string
   values: ExtraValue[]
@@ -100,6 +102,7 @@ function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap
   const tip = tips[tips.length - 1]
   return {
     attribute,
+    styleCount: stylesWith(selection, attribute).length,
     styles: stylesText(selection, attribute),
     photos: tip && concerns(selection, tip) ? tip.content.value : undefined,
     values: openValues(selection, attribute).map(({ value, takers }) => ({

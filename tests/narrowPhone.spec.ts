@@ -1,0 +1,74 @@
+import type { Page } from '@playwright/test'
+import { Refusal } from '../backend/reply'
+import { asCustomer, expect, open, test } from './fixtures'
+
+test.use({ viewport: { width: 320, height: 568 } })
+
+const WORD = 'Supercalifragilisticexpialidocious'.repeat(3)
+
+/** Texts and buttons of the page on top that reach over its right edge, outside whatever scrolls or cuts them. */
+const overflowing = (page: Page) =>
+  page.locator('.page:not([inert]) main').evaluate(main => {
+    const isCut = (element: Element): boolean =>
+      element !== main &&
+      (element.matches('.clamp-1, .clamp-2, .track, [role=tablist]') || isCut(element.parentElement!))
+    const rightOf = (element: Element) => {
+      const range = document.createRange()
+      range.selectNodeContents(element)
+      return range.getBoundingClientRect().right
+    }
+    return [...main.querySelectorAll('h1, h2, h3, p, button')]
+      .filter(
+        element =>
+          !isCut(element) && !element.querySelector('.clamp-1, .clamp-2') && rightOf(element) > innerWidth,
+      )
+      .map(element => element.textContent)
+  })
+
+test('a long word pushes nothing off the screen', async ({ backend, context, page }) => {
+  const { products, packages } = backend.chain
+  const series = products.filter(({ line }) => line === 'blue')
+  for (const named of [...series, ...packages.flatMap(({ subPackages }) => subPackages)]) named.name = WORD
+  series.forEach(product => (product.category = WORD))
+  await asCustomer(context)
+  await open(page, '/')
+
+  for (const [address, shown] of [
+    ['/prodDetail/blue/1004', '去选套餐'],
+    [`/packageDetail/blue/${packages[0].packageId}`, '去预约'],
+    ['/storeProd/blue/101', '立即预约'],
+  ]) {
+    await page.evaluate(hash => (location.hash = hash), address)
+    await expect(page.getByRole('button', { name: shown }).first()).toBeVisible()
+    expect(await overflowing(page), address).toEqual([])
+  }
+
+  backend.answer('GET /bsc-guide/store/accessWhiteUrls/storeDetail', () => {
+    throw new Refusal(WORD)
+  })
+  await page.evaluate(() => (location.hash = '/storeProd/blue/102'))
+  const toast = page.getByRole('status').filter({ hasText: WORD })
+  expect(await toast.evaluate(box => box.scrollWidth - box.clientWidth)).toBe(0)
+})
+
+test('the keyboard scrolls a page, and does not reach under the waiting overlay', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  const held = backend.hold('GET /bsc-guide/store/accessWhiteUrls/storeDetail')
+  await open(page, '/storeProd/blue/101')
+  const overlay = page.getByRole('status').filter({ hasText: '加载中' })
+  await held.arrived
+  await expect(overlay.last()).toBeVisible()
+  await page.keyboard.press('Tab')
+  await expect(page.locator(':focus')).toHaveCount(0)
+
+  held.release()
+  await expect(overlay).toHaveCount(0)
+  await page.keyboard.press('Tab')
+  await expect(page.getByRole('main')).toBeFocused()
+  await page.keyboard.press('End')
+  await expect(page.getByRole('button', { name: '立即预约' }).last()).toBeInViewport()
+})
