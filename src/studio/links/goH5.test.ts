@@ -1,14 +1,18 @@
 import { expect, test, vi } from 'vitest'
 import { setPageTable } from '@/core/navigation/table'
-import { goH5 } from '@/studio/links/goH5'
-import { openOutside } from '@/studio/links/links'
-import { pages } from './pages'
+import { goH5 } from './goH5'
+import { openOutside } from './links'
 
-vi.mock('@/studio/links/links')
-setPageTable(pages)
+vi.mock('./links')
+
+const routes = [
+  { name: 'preview', alias: '/preview/:onum/:index/:pageFrom?/:prodId?', defaultParams: { pageFrom: 0 } },
+  { name: 'birthGift', alias: '/birthGift/:type?/:orderId?', defaultParams: { type: 'birth' } },
+]
+setPageTable([{ page: '/page', title: '', routes }])
 
 test.each([
-  ['clothesPreview', { onum: 123, activeIndex: 2 }, '/#/clothes/preview/123/2/0'],
+  ['preview', { onum: 123, index: 2 }, '/#/preview/123/2/0'],
   ['birthGift', {}, '/#/birthGift/birth'],
   ['birthGift', { type: 'a/b', other: 1 }, '/#/birthGift/a%2Fb'],
   ['unknown', {}, undefined],
