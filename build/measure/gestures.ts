@@ -31,8 +31,8 @@ export const timeToNextPage = (page: Page, { tap, content = '*' }: { tap?: strin
     { tap, content },
   )
 
-/** Frames of more than 50 ms while the customer scrolls far through what lies at this place, and all frames. */
-export async function framesOfScrolling(page: Page, x = 180) {
+/** Frames of more than 50 ms during a gesture, and all frames. */
+export async function framesOf(page: Page, gesture: () => Promise<unknown>) {
   const record = await page.evaluateHandle(() => {
     const frames: number[] = []
     let before = performance.now()
@@ -44,9 +44,14 @@ export async function framesOfScrolling(page: Page, x = 180) {
     requestAnimationFrame(next)
     return frames
   })
-  const session = await page.context().newCDPSession(page)
-  const turnOfTheWheel = { x, y: 400, yDistance: -15_000, speed: 3000, gestureSourceType: 'mouse' } as const
-  await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+  await gesture()
   const frames = await record.jsonValue()
   return `${frames.filter(time => time > 50).length} of ${frames.length}`
+}
+
+/** Those of scrolling far through what lies at this place. */
+export async function framesOfScrolling(page: Page, x = 180) {
+  const session = await page.context().newCDPSession(page)
+  const turnOfTheWheel = { x, y: 400, yDistance: -15_000, speed: 3000, gestureSourceType: 'mouse' } as const
+  return framesOf(page, () => session.send('Input.synthesizeScrollGesture', turnOfTheWheel))
 }

@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test'
+import type { Bench } from '../bench'
+import { framesOf } from '../gestures'
+
+export default async ({ backend, onPhone }: Bench) => ({
+  'moving a photo of 12 megapixels, frames above 50 ms': await onPhone(async page => {
+    await page.addInitScript(logIn)
+    const buffer = await largePhoto(page)
+    page.on('filechooser', chooser => chooser.setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer }))
+    await page.goto(`${backend.url}/#/reservationData/crop?rectWidth=300`)
+    await page.getByRole('button', { name: '选择图片' }).click()
+    await page.getByRole('group', { name: '裁剪框' }).hover()
+    await page.waitForTimeout(1000)
+    return framesOf(page, async () => {
+      await page.mouse.down()
+      for (const x of [130, 240, 130, 240]) await page.mouse.move(x, 345, { steps: 40 })
+    })
+  }),
+
+  'scrolling through 485 licences, frames above 50 ms': await onPhone(async page => {
+    await page.goto(`${backend.url}/#/qualification/buLicenseList`)
+    await page.getByAltText('营业执照 1', { exact: true }).waitFor()
+    await page.waitForTimeout(1000)
+    const session = await page.context().newCDPSession(page)
+    const turnOfTheWheel = { x: 180, y: 400, yDistance: -30_000, speed: 6000, gestureSourceType: 'mouse' } as const
+    const isAtTheEnd = () => {
+      const last = document.querySelector('[alt="营业执照 485"]')
+      return !!last && last.getBoundingClientRect().top < innerHeight
+    }
+    return framesOf(page, async () => {
+      while (!(await page.evaluate(isAtTheEnd))) await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+    })
+  }),
+})
+
+function logIn() {
+  localStorage.setItem('login_token', JSON.stringify({ expireTimeStamp: 0, value: 'account-1', stringified: '0' }))
+}
+
+async function largePhoto(page: Page) {
+  const address = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 })
+    const pen = canvas.getContext('2d')!
+    for (let patch = 0; patch < 4800; patch++) {
+      pen.fillStyle = `hsl(${patch * 47} 60% 60%)`
+      pen.fillRect((patch % 80) * 50, Math.floor(patch / 80) * 50, 50, 50)
+    }
+    return canvas.toDataURL('image/jpeg')
+  })
+  return Buffer.from(address.split(',')[1], 'base64')
+}
