@@ -5,7 +5,7 @@ import { framesOf } from '../gestures'
 export default async ({ backend, onPhone }: Bench) => ({
   'moving a photo of 12 megapixels, frames above 50 ms': await onPhone(async page => {
     await page.addInitScript(logIn)
-    const buffer = await largePhoto(page)
+    const buffer = await jpegOf(page, 4000, 3000)
     page.on('filechooser', chooser => chooser.setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer }))
     await page.goto(`${backend.url}/#/reservationData/crop?rectWidth=300`)
     await page.getByRole('button', { name: '选择图片' }).click()
@@ -17,35 +17,51 @@ export default async ({ backend, onPhone }: Bench) => ({
     })
   }),
 
-  'scrolling through 485 licences, frames above 50 ms': await onPhone(async page => {
+  'scrolling through 485 JPEG licences, frames above 50 ms': await onPhone(async page => {
+    // As the CDN has them. The stand-in's are SVG, of which the browser builds a document each on the main thread.
+    const body = await jpegOf(page, 1000, 700)
+    await page.route(/bu_license_/, route => route.fulfill({ body, contentType: 'image/jpeg' }))
     await page.goto(`${backend.url}/#/qualification/buLicenseList`)
     await page.getByAltText('营业执照 1', { exact: true }).waitFor()
     await page.waitForTimeout(1000)
     const session = await page.context().newCDPSession(page)
-    const turnOfTheWheel = { x: 180, y: 400, yDistance: -30_000, speed: 6000, gestureSourceType: 'mouse' } as const
+    const turnOfTheWheel = {
+      x: 180,
+      y: 400,
+      yDistance: -30_000,
+      speed: 6000,
+      gestureSourceType: 'mouse',
+    } as const
     const isAtTheEnd = () => {
       const last = document.querySelector('[alt="营业执照 485"]')
       return !!last && last.getBoundingClientRect().top < innerHeight
     }
     return framesOf(page, async () => {
-      while (!(await page.evaluate(isAtTheEnd))) await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+      while (!(await page.evaluate(isAtTheEnd)))
+        await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
     })
   }),
 })
 
 function logIn() {
-  localStorage.setItem('login_token', JSON.stringify({ expireTimeStamp: 0, value: 'account-1', stringified: '0' }))
+  localStorage.setItem(
+    'login_token',
+    JSON.stringify({ expireTimeStamp: 0, value: 'account-1', stringified: '0' }),
+  )
 }
 
-async function largePhoto(page: Page) {
-  const address = await page.evaluate(() => {
-    const canvas = Object.assign(document.createElement('canvas'), { width: 4000, height: 3000 })
-    const pen = canvas.getContext('2d')!
-    for (let patch = 0; patch < 4800; patch++) {
-      pen.fillStyle = `hsl(${patch * 47} 60% 60%)`
-      pen.fillRect((patch % 80) * 50, Math.floor(patch / 80) * 50, 50, 50)
-    }
-    return canvas.toDataURL('image/jpeg')
-  })
+async function jpegOf(page: Page, width: number, height: number) {
+  const address = await page.evaluate(
+    size => {
+      const canvas = Object.assign(document.createElement('canvas'), size)
+      const pen = canvas.getContext('2d')!
+      for (let patch = 0; patch < 4800; patch++) {
+        pen.fillStyle = `hsl(${patch * 47} 60% 60%)`
+        pen.fillRect((patch % 80) * 50, Math.floor(patch / 80) * 50, 50, 50)
+      }
+      return canvas.toDataURL('image/jpeg')
+    },
+    { width, height },
+  )
   return Buffer.from(address.split(',')[1], 'base64')
 }
