@@ -29,14 +29,14 @@ const apart = foldersOf('src/screens').map(name => ({
 
 // The folders of studio/, from the ground up. Each imports only from lower floors.
 const FLOORS = [
-  ['brands', 'company', 'faq', 'medal', 'user', 'welfare'],
+  ['brands', 'charm', 'company', 'faq', 'medal', 'user', 'welfare'],
   ['city', 'guide', 'member', 'phoneChange', 'photo', 'price'],
   ['community', 'coupon', 'discount', 'links', 'olderCatalogue'],
   ['agreement', 'product', 'store'],
   ['sku'],
   ['reservation'],
   ['cart', 'order', 'package'],
-  ['login', 'pay'],
+  ['login', 'pay', 'pose'],
   ['home'],
   ['landing', 'marketing'],
   ['page'],

@@ -28,7 +28,10 @@ export const servedByBackend = [
   'zeva-h5-old',
   'crm-v2',
   'official',
+  'evaluate/',
+  'tindra/',
   'stand-in/',
+  'back-office/',
 ]
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))

@@ -12,6 +12,7 @@ import { cashier } from './cashier'
 import { createChain } from './data'
 import { closeOverdueOrders } from './data/orderLife'
 import { createMishaps } from './mishaps'
+import { backOffice } from './pages/backOffice'
 import { frontPage } from './pages/frontPage'
 import { drawPicture, pictureSize } from './pictures'
 import { type Call, Refusal, type Reply } from './reply'
@@ -107,6 +108,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   })
 
   app.get('/stand-in/', context => context.html(frontPage(chain)))
+  app.route('/', backOffice(chain))
   app.get('/captcha.js', context => context.body(CAPTCHA_SCRIPT, 200, { 'Content-Type': TYPES['.js'] }))
   app.get('/error-texts', context => context.json({ text: '' }))
   app.get('/packages/version.json', context => context.json({ 'app-h5': '3.18.0', forceUpdate: false }))
@@ -116,6 +118,15 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     return context.body(null, 204)
   })
   app.route('/', cashier(chain))
+  app.get('/evaluate/index/:id', context =>
+    context.html(page('服务评价', '真实环境中，这里可以评价这次拍摄。')),
+  )
+  app.get('/tindra/coupon', context =>
+    context.html(page('汀朵兽优惠', '真实环境中，这里可以领取汀朵兽的优惠券。')),
+  )
+  app.get('/zeva-h5-old/music.html', context =>
+    context.html(page('黑胶VIP', '真实环境中，这里可以兑换黑胶VIP。')),
+  )
   app.get('/map/', context => context.html(page('地图', '真实环境中，这里会打开地图导航。')))
   app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
   app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))

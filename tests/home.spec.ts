@@ -1,6 +1,7 @@
 import { home } from '../backend/areas/home'
 import { toOrderReply } from '../backend/areas/orders'
 import type { RecommendReply } from '../src/studio/home/records'
+import { orderBy } from '../backend/data/orderSeed'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 const SHANGHAI = { code: '310100000', name: '上海' }
@@ -91,7 +92,7 @@ test('an unpaid order counts down on the card and leads to its payment', async (
   await page.getByRole('heading', { name: '人气热卖' }).scrollIntoViewIfNeeded()
   await card.getByRole('button', { name: '展开订单' }).click()
   await card.getByRole('button', { name: '等待支付，去处理' }).click()
-  const [unpaid] = backend.chain.orders
+  const unpaid = orderBy(backend.chain, 'unpaid')
   await expect(page).toHaveURL(new RegExp(`#/repayment/${unpaid.orderNo}`))
 })
 
@@ -104,7 +105,10 @@ test('who missed the visit to look at very many photos is given the store to cal
   backend.answer('GET /appointment_platform/order/order/index_order', ({ chain }) => ({
     indexStatus: 'over_look_photo',
     pendingSort: 0,
-    orderInfo: { ...toOrderReply(chain, chain.orders[3]), lookPhotoInfo: { isBigOrder: true } },
+    orderInfo: {
+      ...toOrderReply(chain, orderBy(chain, 'ready to view')),
+      lookPhotoInfo: { isBigOrder: true },
+    },
   }))
   await open(page, '/')
   await page.getByRole('button', { name: '看片已过号，去处理' }).click()

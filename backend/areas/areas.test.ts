@@ -15,7 +15,11 @@ const posters = [...HEROES, ...Object.values(LINES).flatMap(line => line.banners
 test.each([
   ['stores → cities', stores.map(store => store.storeCityId), cities.map(city => city.cityId)],
   ['cities → stores', cities.map(city => city.cityId), stores.map(store => store.storeCityId)],
-  ['orders → customers', orders.map(order => order.userId), customers.map(customer => customer.userId)],
+  [
+    'orders → customers',
+    orders.flatMap(order => order.userId || []),
+    customers.map(customer => customer.userId),
+  ],
   ['orders → stores', orders.map(order => order.storeId), stores.map(store => store.storeId)],
   [
     'orders → variants',

@@ -1,6 +1,5 @@
 import type { Replies } from '../reply'
 import { account } from './account'
-import { afterSales } from './afterSales'
 import { album } from './album'
 import { appointments } from './appointments'
 import { bookingActivities } from './bookingActivities'
@@ -24,8 +23,11 @@ import { packages } from './package'
 import { phoneChange } from './phoneChange'
 import { photos } from './photos'
 import { pay } from './pay'
+import { pickUp } from './pickUp'
+import { preparation } from './preparation'
 import { product } from './product'
 import { rating } from './rating'
+import { refunds } from './refunds'
 import { reservation } from './reservation'
 import { rewards } from './rewards'
 import { services } from './services'
@@ -37,7 +39,6 @@ import { storeTimes } from './storeTimes'
 /** Every call that the stand-in answers. A new area joins here. */
 export const areas: Replies = {
   ...account,
-  ...afterSales,
   ...album,
   ...appointments,
   ...bookingActivities,
@@ -61,8 +62,11 @@ export const areas: Replies = {
   ...phoneChange,
   ...photos,
   ...pay,
+  ...pickUp,
+  ...preparation,
   ...product,
   ...rating,
+  ...refunds,
   ...reservation,
   ...rewards,
   ...services,

@@ -3,10 +3,12 @@ import type { PrizeReply, WelfareRightReply } from '../../src/studio/member/reco
 import type { GiftCardBalance, LevelRule, MemberLevel, Milestone } from '../../src/studio/user/records'
 import { balanceOf, pointsOf } from '../data/customers'
 import { GIFT, LEVEL_RULES, MILESTONES, RIGHTS } from '../data/membership'
+import { isClosed } from '../data/orderLife'
 import { PICTURES } from '../data/pictures'
 import { DAY, timeText } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
+import { lastPickUp } from './pickUp'
 
 const BIRTHDAY_COUPON = '生日券'
 
@@ -30,7 +32,9 @@ export const member: Replies = {
     const { userId } = customerOf(call)
     const order = call.chain.orders.find(({ orderId }) => orderId === Number(call.data.orderId))
     if (order?.userId !== userId) throw new Refusal('没有找到这个订单')
-    return gift(`QHB${order.orderId}`)
+    if (isClosed(order)) throw new Refusal('这个订单已经关闭了')
+    order.birthGift = 'exchanged'
+    return { ...gift(`QHB${order.orderId}`), expireTime: lastPickUp(order) }
   },
   'POST /appointment_platform/user/user_member/receive_welfare_retail': call => {
     const { userId, level } = customerOf(call)

@@ -11,6 +11,7 @@ import { orderOf, ordersOf } from './ownOrders'
 import { pageOf } from './page'
 
 const ORDER = '/appointment_platform/order/order'
+const BOUND_ALREADY = 43369111558
 
 const TABS: Record<TabStatus, (order: Order) => boolean> = {
   total: () => true,
@@ -41,12 +42,14 @@ export const orderList: Replies = {
   [`POST ${ORDER}/cancel`]: call => {
     const order = orderOf(call)
     if (order.status !== 'submitted') throw new Refusal('只有未付款的订单可以取消')
-    closeOrder(call.chain, order)
+    closeOrder(call.chain, order, 'canceled')
     return true
   },
   [`POST ${ORDER}/delete`]: call => {
     const order = orderOf(call)
-    if (!isClosed(order)) throw new Refusal('只有已关闭的订单可以删除')
+    if (!isClosed(order) && order.status !== 'finished') throw new Refusal('只有已完成或已关闭的订单可以删除')
+    call.chain.posts = call.chain.posts.filter(({ orderNo }) => orderNo !== order.orderNo)
+    call.chain.shares = call.chain.shares.filter(({ orderNo }) => orderNo !== order.orderNo)
     call.chain.orders = call.chain.orders.filter(other => other !== order)
     return true
   },
@@ -54,7 +57,7 @@ export const orderList: Replies = {
     const { userId } = customerOf(call)
     const order = call.chain.orders.find(({ orderNo }) => orderNo === call.data.orderNo)
     if (!order) throw new Refusal('没有找到这个订单')
-    if (order.userId && order.userId !== userId) throw new Refusal('这个订单已经绑定了其他账号')
+    if (order.userId) throw new Refusal('订单已被绑定', BOUND_ALREADY)
     order.userId = userId
     return true
   },

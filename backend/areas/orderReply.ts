@@ -8,6 +8,7 @@ import type { Order, OrderLine, RetailOrder } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { variantOfSku } from '../data/products'
 import { settingOf } from '../data/selectors'
+import { waitingGoods } from '../data/studioWork'
 
 /** 职业形象照: its customers are asked what they want to show of themselves. */
 const WORKPLACE_PRODUCT = 1004
@@ -15,7 +16,13 @@ const WORKPLACE_PRODUCT = 1004
 /** What an order's reply says of what was bought and of what it costs. */
 export function purchaseOf(chain: Chain, order: Order) {
   const { money, realMoney, discounts, retailOrders = [] } = order
-  const products = order.lines.map((line, index) => toLineReply(chain, line, index ? undefined : discounts))
+  const products = order.lines.map((line, index) => ({
+    ...toLineReply(chain, line, index ? undefined : discounts),
+    hasRetakeProduct: line.skuId === order.retakenSkuId,
+    thirdPartyProductType: line.skuId === order.musicSkuId ? 'cloud_music' : undefined,
+    saleSkuId: order.orderId * 10 + index,
+  }))
+  const hasGoods = waitingGoods(order).length > 0
   const giftCardPayMoney = giftTotal(order.giftMoney)
   return {
     products,
@@ -23,7 +30,8 @@ export function purchaseOf(chain: Chain, order: Order) {
       money,
       realMoney,
       giftCardPayMoney,
-      allowRefundMoney: order.status === 'wait_shooting' ? realMoney : 0,
+      // without an amount the app still offers the refund, and answers with the hotline
+      allowRefundMoney: order.status !== 'wait_shooting' ? 0 : order.isFinal ? undefined : realMoney,
     },
     orderDiffInfo:
       order.status === 'submitted'
@@ -39,7 +47,11 @@ export function purchaseOf(chain: Chain, order: Order) {
           }
         : undefined,
     withRetailOrder: retailOrders.length
-      ? { retailHost: PICTURES, retailOrderList: retailOrders.map(toRetailReply) }
+      ? {
+          isTakeTheGoods: hasGoods,
+          isRefundTheGoods: hasGoods,
+          retailOrderList: retailOrders.map(toRetailReply),
+        }
       : undefined,
     hasCharmWorkplaceProduct: order.lines.some(
       ({ skuId }) => variantOfSku(chain.products, skuId)?.product.spuId === WORKPLACE_PRODUCT,
@@ -72,12 +84,17 @@ const toRetailReply = (retail: RetailOrder): RetailOrderReply => ({
   realMoney: retail.realMoney,
   originalMoney: retail.money,
   giftCardMoney: giftTotal(retail.giftMoney),
-  retailProducts: retail.articles.map(({ skuId, name, skuName, image, price, num }) => ({
+  refundStatus: retail.isPartlyRefunded ? 'part_refund' : '',
+  showRefund: retail.status === 'paid',
+  isRefund: retail.status === 'paid' && !retail.pickedUp && !retail.isPartlyRefunded,
+  alreadyPickUpGoods: retail.pickedUp,
+  retailProducts: retail.articles.map(({ skuId, name, skuName, image, price, num, isCustomized, link }) => ({
     retailProductSkuId: skuId,
     retailProductName: name,
-    productSkuType: 'standard',
+    productImage: image,
+    productSkuType: isCustomized ? 'customized' : 'standard',
     money: price,
     num,
-    retailProductSku: [{ retailProductSkuName: skuName, retailProductSkuImage: image }],
+    retailProductSku: [{ retailProductSkuName: skuName, retailProductSkuImage: image, element: link }],
   })),
 })

@@ -1,15 +1,15 @@
-import type { HomeOrderReply, RefundInfoReply } from '../../src/studio/order/api'
-import type { ShootReminder } from '../../src/studio/order/reminder'
+import { orderBy } from 'es-toolkit'
+import type { HomeOrderReply } from '../../src/studio/order/api'
+import type { FamilyViewing } from '../../src/studio/order/lookPhotoApi'
 import type { OrderReply } from '../../src/studio/order/reply'
-import type { HomeOrderStage } from '../../src/studio/order/vocabulary'
-import { round2 } from '../../src/core/money'
+import type { HomeOrderStage, MusicExchangeState } from '../../src/studio/order/vocabulary'
 import type { Chain } from '../data'
 import { MOST_MOVES, toViewingReply } from '../data/appointments'
 import type { Order } from '../data/orders'
-import { PICTURES, scene } from '../data/pictures'
-import { variantBy } from '../data/products'
-import { dateText, DAY, MINUTE } from '../data/times'
-import type { Replies } from '../reply'
+import { PICTURES } from '../data/pictures'
+import { poseChoiceOf } from '../data/poses'
+import { dateText } from '../data/times'
+import { Refusal, type Replies } from '../reply'
 import { purchaseOf } from './orderReply'
 import { orderOf, ordersOf } from './ownOrders'
 
@@ -20,8 +20,9 @@ export const orders: Replies = {
   },
 
   'GET /appointment_platform/order/order/index_order': (call): HomeOrderReply | undefined => {
-    for (const order of ordersOf(call)) {
-      const indexStatus = stageOf(order)
+    // the order about which something has happened last
+    for (const order of orderBy(ordersOf(call), [order => order.advancedAt ?? order.createdAt], ['desc'])) {
+      const indexStatus = stageOf(call.chain, order)
       if (indexStatus) return { indexStatus, pendingSort: 0, orderInfo: toOrderReply(call.chain, order) }
     }
     return undefined
@@ -32,53 +33,59 @@ export const orders: Replies = {
   // no store of this chain is ever full
   'POST /appointment_platform/product/product/check_product_could_occupy': () => true,
 
-  'GET /appointment_platform/order/refund/info': (call): RefundInfoReply => {
-    const { reserveTime, realMoney } = orderOf(call)
-    const isLate = new Date(reserveTime).getTime() - Date.now() < DAY
-    return {
-      refundChangeTime: 24,
-      refundRate: LATE_FEE,
-      serviceCommissionMoney: isLate ? round2((realMoney * LATE_FEE) / 100) : 0,
-      orderInfo: { reserveTime },
-    }
-  },
+  'GET /project_crm/activity/reservation_anytime/check': ({ data }) =>
+    Number(data.activity_id) !== WORKDAY_CAMPAIGN,
 
-  'POST /bsc-support/resource/getShootReminderInfo': call =>
-    reminderFor(
-      call.chain,
-      orderOf(call).lines.map(({ skuId }) => skuId),
-    ),
-  'POST /bsc-support/resource/previewShootReminderInfo': ({ chain, data }) =>
-    reminderFor(chain, data.productIds),
+  'POST /appointment_platform/appointment/appointment_look_photo/cancel_appointment_time': call => {
+    const { viewing, status } = orderOf(call)
+    if (status !== 'working' || !viewing?.booked) throw new Refusal('这个订单没有看片预约')
+    return delete viewing.booked
+  },
+  'GET /project_support_domain/order/order/look': (call): FamilyViewing | undefined =>
+    orderOf(call).viewing && {
+      hideLiveLookPhoto: false,
+      jumpDTO: { miniAppId: 'wx-family', miniAppPath: '/pages/order/index' },
+      storeInfo: { wxGroupImg: `${PICTURES}/order/store-group.png` },
+    },
+
+  'POST /project_dorvek/user/user/create_guest_information_h5': ({ chain, data }) =>
+    chain.guests.push(data) > 0,
+
+  // the membership itself is given on the music partner's pages
+  'POST /appointment_platform/third_party/cloud_music/query_create_member_status': (
+    call,
+  ): MusicExchangeState => {
+    if (orderOf(call).musicSkuId !== call.data.productId) throw new Refusal('这个产品不含黑胶VIP')
+    return 'wait_exchange'
+  },
 }
 
-/** The percentage of the price that a refund on the last day costs. */
-const LATE_FEE = 20
-
-const reminderFor = (chain: Chain, skuIds: number[]): ShootReminder => ({
-  shootReminderTemplates: skuIds.map(skuId => ({
-    templateId: skuId,
-    templateName: variantBy(chain.products, skuId).fullName,
-    templateMaterials: [
-      {
-        tagId: 1,
-        tagName: '拍摄准备',
-        materialName: '穿什么',
-        templateContents: [
-          { value: PICTURES + scene(variantBy(chain.products, skuId).product.setting, 'portrait') },
-        ],
-      },
-    ],
-  })),
-})
+/** The campaign whose orders are shot on working days only. */
+const WORKDAY_CAMPAIGN = 61
+const CAMPAIGN_IDS = { limited_time_buy: WORKDAY_CAMPAIGN, join_group: 62 }
 
 /** What the customer has to do next about an order, if anything. */
-function stageOf({ status, pendingStatus, createdAt, reserveTime }: Order): HomeOrderStage | undefined {
-  if (status === 'submitted' && Date.now() - new Date(createdAt).getTime() < 30 * MINUTE) return 'submitted'
-  if (status === 'wait_shooting')
-    return reserveTime.startsWith(dateText(Date.now())) ? 'wait_shooting_sign' : 'wait_shooting'
-  if (status === 'working' && pendingStatus !== 'finish_look_photo') return pendingStatus
+function stageOf(chain: Chain, order: Order): HomeOrderStage | undefined {
+  const { status, pendingStatus, viewing } = order
+  const isToday = (time: string) => time.startsWith(dateText(Date.now()))
+  if (status === 'submitted') return status
+  if (status === 'wait_shooting') return isToday(order.reserveTime) ? 'wait_shooting_sign' : status
+  if (status === 'finished')
+    return order.advancedAt && !order.rated && !order.serviceConfirmed ? status : undefined
+  if (status !== 'working') return undefined
+  if (pendingStatus !== 'wait_looking') return STAGES_IN_WORK.find(stage => stage === pendingStatus)
+  if (!viewing?.booked) return 'finish_repair_photo'
+  if (toViewingReply(chain, order)?.isOverLookPhotoTime) return 'over_look_photo'
+  return isToday(viewing.booked.time) ? 'look_photo_reserve' : 'wait_looking'
 }
+
+const STAGES_IN_WORK = [
+  'wait_make_up',
+  'make_up',
+  'wait_photography',
+  'repair_photo',
+  'picture_online',
+] as const
 
 /** An order as every order page gets it. */
 export function toOrderReply(chain: Chain, order: Order): OrderReply {
@@ -100,5 +107,38 @@ export function toOrderReply(chain: Chain, order: Order): OrderReply {
     storeInfo: chain.stores.find(({ storeId }) => storeId === order.storeId)!,
     platform: order.platform,
     ...purchaseOf(chain, order),
+    ...originOf(order),
+    ...offersOf(chain, order),
+  }
+}
+
+const originOf = ({ channel, madeAtDesk, campaign, isRetake, movedLate }: Order): Partial<OrderReply> => ({
+  orderChannel: channel,
+  from: madeAtDesk ? 'pc' : undefined,
+  activityInfo: campaign && { activityType: campaign, activityId: CAMPAIGN_IDS[campaign] },
+  channel: Number(campaign === 'limited_time_buy'),
+  isRetakeOrder: isRetake,
+  commissionTag: movedLate,
+})
+
+function offersOf(chain: Chain, order: Order): Partial<OrderReply> {
+  const isViewing = order.pendingStatus === 'picture_online'
+  return {
+    shootingBeforeChoose: poseChoiceOf(chain, order),
+    birthGiftStatus: order.birthGift ?? 'none',
+    marketingActivityList: order.activities,
+    isShowShowPic: order.offersTindra,
+    isShowShowPicPreferential: order.offersTindra,
+    lookPhotoConfig: {
+      lookPhotoGrayType: order.inViewingTrial ? 'mini_program' : undefined,
+      onlineLookPhotoNoticeType: isViewing ? 'message' : undefined,
+      onlineLookPhotoNoticeText: isViewing ? '看片师已回复，请查看修改' : undefined,
+      watchPicOrderNum: `WP${order.orderId}`,
+    },
+    serviceCompletedAt: order.serviceConfirmed ? (order.advancedAt ?? order.reserveTime) : undefined,
+    isShare: order.delivery?.isShare,
+    shareOrderId: chain.posts.find(({ orderNo }) => orderNo === order.orderNo)?.contentId,
+    isShowSatisfactionEvaluation: order.asksEvaluation,
+    orderSn: { needSubmit: order.asksSurvey },
   }
 }

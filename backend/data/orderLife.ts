@@ -7,7 +7,12 @@ import { MINUTE } from './times'
 
 const TIME_TO_PAY = 30 * MINUTE
 
-const RETAIL_ENDS = { closed: 'close', canceled: 'canceled', closed_by_refund: 'closed_by_refund' } as const
+const RETAIL_ENDS = {
+  closed: 'close',
+  canceled: 'canceled',
+  closed_by_refund: 'closed_by_refund',
+  closed_by_turn_out: 'close',
+} as const
 type End = keyof typeof RETAIL_ENDS
 
 export const isClosed = ({ status }: Order) => status in RETAIL_ENDS
@@ -17,10 +22,10 @@ export const dueOf = ({ status, realMoney, giftMoney }: Order | RetailOrder) =>
   status === 'submitted' ? round2(realMoney - giftTotal(giftMoney)) : 0
 
 /**
- * Ends an order and gives back its coupon and its gift-card money; its slot is free by that. Goods that are not
- * paid go with it. Money that went through a cashier is the caller's to refund.
+ * Ends an order and gives back its coupon and its gift-card money, or the part of that which is named; its slot is
+ * free by that. Goods that are not paid go with it. Money that went through a cashier is the caller's to refund.
  */
-export function closeOrder(chain: Chain, order: Order, status: End = 'closed') {
+export function closeOrder(chain: Chain, order: Order, status: End = 'closed', giftBack = order.giftMoney) {
   if (isClosed(order)) return
   order.status = status
   const unpaidGoods = order.retailOrders?.filter(retail => retail.status === 'submitted') ?? []
@@ -28,7 +33,8 @@ export function closeOrder(chain: Chain, order: Order, status: End = 'closed') {
 
   const customer = chain.customers.find(({ userId }) => userId === order.userId)
   if (!customer) return
-  for (const { giftMoney } of [order, ...unpaidGoods]) if (giftMoney) addGiftMoney(customer, giftMoney)
+  for (const { giftMoney } of [{ giftMoney: giftBack }, ...unpaidGoods])
+    if (giftMoney) addGiftMoney(customer, giftMoney)
   const coupon = customer.coupons.find(({ couponId }) => couponId === order.discounts?.couponId)
   if (coupon) coupon.isUsed = false
 }

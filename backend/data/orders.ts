@@ -1,16 +1,17 @@
-import type { OrderPlatform, OrderState, RetailState } from '../../src/studio/order/vocabulary'
+import type { OrderPlatform, OrderState, PendingState, RetailState } from '../../src/studio/order/vocabulary'
 import type { Delivery } from './delivery'
 import type { GiftMoney } from './giftMoney'
 import dayjs from 'dayjs'
 import type { Appointments, Viewing } from './appointments'
+import { ordersInEveryState } from './orderSeed'
+import type { OrderTraits } from './orderTraits'
 import { scene, type Setting } from './pictures'
 import { type Product, variantBy } from './products'
 import { nextWeekday } from './schedule'
 import { DAY, dayAt, MINUTE, timeText } from './times'
 
 /** How the services spell what an order has come to. */
-type OrderStatus = Exclude<OrderState, 'no_submit' | 'closed_by_turn_out'>
-type ViewingStatus = 'repair_photo' | 'wait_looking' | 'finish_look_photo'
+type OrderStatus = Exclude<OrderState, 'no_submit'>
 
 export interface OrderPhoto {
   photoId: number
@@ -22,14 +23,14 @@ export interface OrderPhoto {
   isRetake?: boolean
 }
 
-export interface Order extends Appointments {
+export interface Order extends Appointments, OrderTraits {
   orderId: number
   orderNo: string
   userId: number
   storeId: number
   status: OrderStatus
   /** How far the photos are, once they are taken. */
-  pendingStatus?: ViewingStatus
+  pendingStatus?: PendingState
   createdAt: string
   reserveTime: string
   lines: OrderLine[]
@@ -83,14 +84,27 @@ export interface RetailOrder {
   realMoney: number
   giftMoney?: GiftMoney
   /** `price` is that of all pieces, `image` a whole address. */
-  articles: { skuId: number; name: string; skuName: string; image: string; price: number; num: number }[]
+  articles: {
+    skuId: number
+    name: string
+    skuName: string
+    image: string
+    price: number
+    num: number
+    /** Made to order and sent home; the link leads to where it is designed. */
+    isCustomized?: boolean
+    link?: { content: string; jumpUrl: string }
+  }[]
+  /** The names of the articles that were handed over before the others. */
+  pickedUp?: string[]
+  isPartlyRefunded?: boolean
 }
 
-interface Draft extends Appointments {
-  userId: number
-  storeId: number
-  status: OrderStatus
-  pendingStatus?: ViewingStatus
+/** A seeded order, before it has a number and prices. */
+export interface Draft extends Omit<
+  Order,
+  'orderId' | 'orderNo' | 'createdAt' | 'reserveTime' | 'lines' | 'money' | 'realMoney' | 'photos'
+> {
   created: number
   reserved: number
   skuIds: number[]
@@ -101,7 +115,12 @@ interface Draft extends Appointments {
 
 /** Those of a customer stand newest first, as lists show them. */
 export function createOrders(now: number, products: Product[]): Order[] {
-  return [...ordersOfXiaoman(now), ...ordersOfOthers(now), ...appointmentsOfXiaoman(now)]
+  return [
+    ...ordersOfXiaoman(now),
+    ...ordersOfOthers(now),
+    ...appointmentsOfXiaoman(now),
+    ...ordersInEveryState(now),
+  ]
     .map(({ created, reserved, skuIds, people = 1, discount = 0, photos = [], ...order }, index) => {
       const orderId = 9001 + index
       const lines = skuIds.map(skuId => ({ skuId, price: variantBy(products, skuId).variant.price, people }))
@@ -129,6 +148,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 101,
+    label: 'unpaid',
     status: 'submitted',
     created: now - 2 * MINUTE,
     reserved: dayAt(now, 5, 14),
@@ -138,6 +158,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 101,
+    label: 'waiting, with a charm product',
     status: 'wait_shooting',
     created: now - DAY,
     reserved: dayAt(now, 2, 10),
@@ -147,6 +168,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 102,
+    label: 'retouching',
     status: 'working',
     pendingStatus: 'repair_photo',
     created: now - 6 * DAY,
@@ -157,6 +179,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 105,
+    label: 'ready to view',
     status: 'working',
     pendingStatus: 'wait_looking',
     created: now - 12 * DAY,
@@ -168,6 +191,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 107,
+    label: 'finished, family line',
     status: 'finished',
     pendingStatus: 'finish_look_photo',
     created: now - 70 * DAY,
@@ -180,6 +204,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 101,
+    label: 'closed_by_refund',
     status: 'closed_by_refund',
     created: now - 100 * DAY,
     reserved: dayAt(now, -90, 16),
@@ -188,6 +213,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   {
     userId: 1,
     storeId: 101,
+    label: 'finished, not rated',
     status: 'finished',
     pendingStatus: 'finish_look_photo',
     created: now - 220 * DAY,
@@ -244,8 +270,9 @@ function appointmentsOfXiaoman(now: number): Draft[] {
     skuIds: [100402],
     ...more,
   })
-  const shot = (daysAgo: number, viewing: Omit<Viewing, 'noticeTime'>) =>
+  const shot = (label: string, daysAgo: number, viewing: Omit<Viewing, 'noticeTime'>) =>
     paid(daysAgo + 10, dayAt(now, -daysAgo - 2, 14), {
+      label,
       status: 'working',
       pendingStatus: 'wait_looking',
       photos: ['cool/xiaotang', 'film/xiaotang', 'taupe/xiaotang'],
@@ -254,12 +281,16 @@ function appointmentsOfXiaoman(now: number): Draft[] {
   const bookedIn = (days: number) => ({ booked: { storeId: 104, time: timeText(dayAt(now, days, 15)) } })
 
   return [
-    paid(13, dayjs(`${nextWeekday(2, 3, now)} 14:00`).valueOf(), { hasWorkdayPrice: true, discount: 30 }),
-    paid(14, dayAt(now, 4, 10), { keepsStore: true }),
-    shot(5, { isOnline: true }),
-    shot(6, { isBig: true }),
-    shot(7, bookedIn(3)),
-    shot(8, bookedIn(-1)),
-    shot(38, {}),
+    paid(13, dayjs(`${nextWeekday(2, 3, now)} 14:00`).valueOf(), {
+      label: 'workday price',
+      hasWorkdayPrice: true,
+      discount: 30,
+    }),
+    paid(14, dayAt(now, 4, 10), { label: 'keeps its store', keepsStore: true }),
+    shot('can view online', 5, { isOnline: true }),
+    shot('big order', 6, { isBig: true }),
+    shot('viewing booked', 7, bookedIn(3)),
+    shot('viewing missed', 8, bookedIn(-1)),
+    shot('too late to view', 38, {}),
   ]
 }

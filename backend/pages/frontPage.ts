@@ -7,7 +7,9 @@ import { tours } from './tours'
 export const frontPage = (chain: Chain) =>
   plainPage(
     '青禾映 stand-in',
-    html`<p><a href="/">Open the app</a></p>
+    html`<p>
+        <a href="/">Open the app</a> · <a href="/back-office/">Back office</a>: what the studio does next
+      </p>
       ${tours.map(
         ({ title, rows }) =>
           html`<h2>${title}</h2>

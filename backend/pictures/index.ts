@@ -16,6 +16,7 @@ import {
   drawTextLogo,
   drawWatermark,
 } from './lineDrawings'
+import { drawOrderPicture } from './orderPictures'
 import { drawAvatar, drawScene, drawSceneFor } from './scene'
 import { drawShopFront } from './shopFront'
 
@@ -42,6 +43,7 @@ const painters: Painter[] = [
   ({ name }) => name === 'share_icon' && drawShareIcon(),
   ({ name }) => name === 'pathHome' && drawHomeButton(),
   ({ name }) => name.endsWith('pin_indicator') && drawPinIndicator(),
+  ({ folder, name }) => drawOrderPicture(folder, name),
   ({ name }) => drawGuide(name),
   ({ name }) => drawCheckout(name),
   ({ name }) => drawBrandMark(name),

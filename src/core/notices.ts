@@ -52,6 +52,8 @@ export const overlayText = () => notices.loading.filter(({ page }) => page === t
 export interface ConfirmOptions {
   title?: string
   content: string
+  /** The part of the content that matters most. */
+  highlight?: string
   confirmText?: string
   cancelText?: string
   showCancel?: boolean

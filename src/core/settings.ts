@@ -43,6 +43,11 @@ export const settings = {
   marketingSite: env.VITE_MARKETING_SITE || `${standIn}/crm-v2/`,
   /** Shows a place on a map; "{longitude}" and the like stand for what is known of it. */
   mapService: env.VITE_MAP_SERVICE || `${standIn}/map/?name={name}&latitude={latitude}&longitude={longitude}`,
+  /** A still picture of the streets around a place. */
+  mapPicture: env.VITE_MAP_PICTURE || `${standIn}/pictures/map/{longitude},{latitude}/streets.png`,
+  /** Where the sister service for retouching gives its coupon, and the code of that campaign. */
+  tindraCouponPage: env.VITE_TINDRA_COUPON_PAGE || `${standIn}/tindra/coupon`,
+  tindraCouponCode: env.VITE_TINDRA_COUPON_CODE || 'QINGHE',
   /** Opens a page of a mini program from a browser. */
   urlSchemePage: env.VITE_URL_SCHEME_PAGE || `${standIn}/mini-program/#/wxUrlScheme`,
 
@@ -126,6 +131,9 @@ export const settings = {
 
   /** Anything but "production" is a test build, and says so on the home tab. */
   appEnv: env.VITE_APP_ENV || 'production',
+
+  /** What analytics calls the programme in which customers try new products. */
+  experienceProgramName: env.VITE_EXPERIENCE_PROGRAM_NAME || '心动体验',
 
   hotline: env.VITE_HOTLINE || '400-000-0000',
 }

@@ -1,10 +1,7 @@
-import { openAddress } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
-import { confirm, toast } from '@/core/notices'
-import { openMiniProgram } from '@/studio/links/miniPrograms'
-import { isTooLateToView } from '@/studio/order/lookPhoto'
 import type { HomeOrder } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
+import { bookViewing, changeViewing, viewingStore } from '@/studio/order/viewing'
 import type { HomeOrderStage } from '@/studio/order/vocabulary'
 
 export interface Stage {
@@ -42,11 +39,14 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   make_up: { open: toMakeUp },
   wait_photography: { hint: queue, open: toPoses },
   repair_photo: { open: () => appRouter.push('photoDealing') },
-  finish_repair_photo: { hint: () => ['立即前往预约看片'], open: bookViewing },
+  finish_repair_photo: { hint: () => ['立即前往预约看片'], open: ({ orderInfo }) => bookViewing(orderInfo) },
   wait_looking: { hint: order => ['请在', viewing(order).day, '到店看片'], open: toVisit },
   look_photo_reserve: { hint: order => ['请在', viewing(order).time, '前到店看片'], open: toVisit },
   wait_look_photo: { hint: queue },
-  over_look_photo: { hint: () => ['请重新预约看片时间'], open: changeViewing },
+  over_look_photo: {
+    hint: () => ['请重新预约看片时间'],
+    open: ({ orderInfo }) => changeViewing(orderInfo, { expires: true }),
+  },
   picture_online: {
     hint: ({ orderInfo }) => [orderInfo.lookPhotoOnlineInfo.onlineLookPhotoNoticeText],
     open: toOrdersInProgress,
@@ -56,7 +56,7 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
     open: order =>
       appRouter.push('orderPhoto', {
         onum: order.orderInfo.num,
-        isGold: storeOf(order).storeType === 'gold',
+        isGold: viewingStore(order.orderInfo).storeType === 'gold',
       }),
   },
 }
@@ -67,32 +67,7 @@ function toPoses({ orderInfo: { num, selectPosesStatus } }: HomeOrder) {
     : appRouter.push('chooseClothes', { onum: num, mark: 1 })
 }
 
-function bookViewing({ orderInfo: { num, lookPhotoOnlineInfo } }: HomeOrder) {
-  return lookPhotoOnlineInfo.hitLookPhotoGray
-    ? openMiniProgram('zeva_app', '/pagesA/lookPhoto/newAppointment/index', `onum=${num}`)
-    : appRouter.push('lookPhotoAppointment', { onum: num })
-}
-
 function toOrdersInProgress() {
   useOrders().currentTab = 2
   return appRouter.push('orderList')
-}
-
-/** The store in which the photos are looked at, else that of the shoot. */
-const storeOf = ({ orderInfo }: HomeOrder) => orderInfo.lookPhotoAppointment.appointmentInfo ?? orderInfo
-
-async function changeViewing(order: HomeOrder) {
-  const { orderInfo } = order
-  if (orderInfo.isBigOrder) {
-    const { storePhone } = storeOf(order)
-    const content = `您的订单照片张数较多，请致电门店修改，电话:${storePhone}`
-    if (await confirm({ content, confirmText: '拨打电话' })) openAddress(`tel:${storePhone}`)
-    return
-  }
-  if (isTooLateToView(orderInfo.lookPhotoAppointment, Date.now()))
-    return toast('订单已服务完成，如需重返看片请联系门店～')
-
-  const { useReservation } = await import('@/studio/reservation/store')
-  useReservation().setOrderDataToReserveOrder(orderInfo, { purpose: 'lookPhoto', modify: true })
-  return appRouter.push('reservation')
 }

@@ -17,7 +17,9 @@ export const miniProgramLink = (name: MiniProgramName, path = '', query = '') =>
 
 /** Hands over to a mini program. The customer is logged in there, too. */
 export const openMiniProgram = (name: MiniProgramName, path = '', query = '') =>
-  openAddress(miniProgramLink(name, path, `${query}&x_stream_id=${tokenFor(settings.urlSchemePage)}`))
+  openAddress(
+    miniProgramLink(name, path, `${query && `${query}&`}x_stream_id=${tokenFor(settings.urlSchemePage)}`),
+  )
 
 const ids = settings.miniProgramIds
 

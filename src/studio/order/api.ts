@@ -1,5 +1,5 @@
 import { ORDER_PLATFORM } from '@/core/host'
-import { listOf, type Sent, toAmount } from '@/core/replies'
+import { listOf } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { handleActivityList } from './activities'
 import { type GroupOrderReply, toGroupOrder } from './group'
@@ -12,10 +12,11 @@ import {
   handleInfoAndRetailInfo,
 } from './pickUp'
 import { handleOrderData, type HomeOrder } from './records'
+import { type RefundInfoReply, toRefundInfo } from './refundInfo'
 import { type RefundReasonReply, type RefundRequest, toRefundReason } from './refundReasons'
 import type { ShootReminder } from './reminder'
 import type { OrderReply } from './reply'
-import type { TabStatus } from './vocabulary'
+import type { MusicExchangeState, TabStatus } from './vocabulary'
 
 const ORDER = '/appointment_platform/order'
 const RETAIL = '/appointment_platform/retail_order/retail_order'
@@ -43,6 +44,9 @@ export const modifyShootReserveApi = (params: {
   /** Only with a time that belongs to a campaign. */
   activityInfo?: { activityType: 'appointment'; activityId: number }
 }) => post<boolean>('/appointment_platform/order/order/change_appointment', params)
+/** Whether the orders of a campaign may be shot on any day, and not only on working days. */
+export const judgeReservationTime = (params: { activity_id: number }) =>
+  get<boolean | undefined>('/project_crm/activity/reservation_anytime/check', params)
 /** Whether a store still has room for the products. */
 export const checkProductCouldOccupyApi = (params: { storeId?: number; productGroup: unknown[] }) =>
   read<boolean>('/appointment_platform/product/product/check_product_could_occupy', params)
@@ -53,21 +57,8 @@ export const getShootRemindApi = (orderNo: string) =>
 export const previewShootRemindApi = (params: { productIds: number[]; storeId: number }) =>
   read<ShootReminder>('/bsc-support/resource/previewShootReminderInfo', params)
 
-export interface RefundInfo {
-  /** In hours before the shoot: what is refunded later costs a fee. */
-  refundChangeTime?: number
-  refundRate: number
-  serviceCommissionMoney: number
-  orderInfo: { reserveTime: string }
-}
-export type RefundInfoReply = Sent<RefundInfo, never, 'refundRate' | 'serviceCommissionMoney'>
-
 export const getRefundInfo = (orderNo: string) =>
-  get<RefundInfoReply>('/appointment_platform/order/refund/info', { orderNo }).then((reply): RefundInfo => ({
-    ...reply,
-    refundRate: toAmount(reply.refundRate),
-    serviceCommissionMoney: toAmount(reply.serviceCommissionMoney),
-  }))
+  get<RefundInfoReply>(`${ORDER}/refund/info`, { orderNo }).then(toRefundInfo)
 
 export const getRefundReasonApi = (orderNo: string) =>
   get<RefundReasonReply[] | undefined>(`${ORDER}/order/refund_reason`, { orderNo }).then(reasons =>
@@ -159,6 +150,17 @@ export const getBirthGiftApi = () =>
 export const getRetailInfo = (params: { welfareId: number | string; orderNo?: string }) =>
   get<ExchangedRetailReply>('/project_crm/mobile/milestone_welfare/get_exchanged_retail_info', params).then(
     handleInfoAndRetailInfo,
+  )
+
+/** How far the music membership of an order's product has come. */
+export const queryCreateWyyMemberStatusApi = (params: {
+  orderNum: string
+  productId: number
+  saleSkuId?: number
+}) =>
+  read<MusicExchangeState | undefined>(
+    '/appointment_platform/third_party/cloud_music/query_create_member_status',
+    params,
   )
 
 /** Each rating is twice its stars; 0 where it was not asked for. */

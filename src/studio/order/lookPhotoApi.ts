@@ -23,3 +23,18 @@ export interface ViewingChoice {
 
 export const setLookPhotoAppointment = (params: ViewingChoice) =>
   post<LookPhotoDetailReply>(`${VIEWING}/appointment_look_photo_time`, params).then(handleLookPhotoDetail)
+
+/** True when the slot was given up. */
+export const cancelLookPhotoAppointment = (params: { orderNum: string }) =>
+  post<boolean | undefined>(`${VIEWING}/cancel_appointment_time`, params)
+
+/** How the photos of a family order can be looked at. */
+export interface FamilyViewing {
+  /** Only online, not in a video call. */
+  hideLiveLookPhoto?: boolean
+  jumpDTO?: { miniAppId: string; miniAppPath: string }
+  storeInfo?: { wxGroupImg?: string }
+}
+
+export const getFamilyLookPhotoInfo = (params: { orderNo: string }) =>
+  get<FamilyViewing | undefined>('/project_support_domain/order/order/look', params)

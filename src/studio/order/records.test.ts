@@ -1,6 +1,7 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
 import { handleOrderData } from './records'
 import { isShootNear } from './refund'
+import { toRefundInfo } from './refundInfo'
 import type { OrderLineReply, OrderReply } from './reply'
 import type { RetailOrderReply } from './retail'
 
@@ -140,11 +141,6 @@ it.each([
   [0, 20, true],
 ])('within %s hours, a shoot in %s hours is near: %s', (refundChangeTime, hours, near) => {
   const now = new Date(2026, 11, 26, 10 - hours).getTime()
-  const refund = {
-    refundChangeTime,
-    refundRate: 10,
-    serviceCommissionMoney: 0,
-    orderInfo: { reserveTime: '2026-12-26 10:00' },
-  }
+  const refund = toRefundInfo({ refundChangeTime, orderInfo: { reserveTime: '2026-12-26 10:00' } })
   expect(isShootNear(refund, now)).toBe(near)
 })

@@ -44,11 +44,17 @@ export interface RetailOrderReply {
   originalMoney: Amount
   giftCardMoney?: Amount
   retailProducts: RetailProductReply[]
+  /** Its refund is offered, and can be had in the app. */
+  showRefund?: boolean
+  isRefund?: boolean
+  /** The names of the goods that have been handed over. */
+  alreadyPickUpGoods?: string[]
 }
 
 export interface RetailProductReply {
   retailProductSkuId: number
   retailProductName: string
+  productImage?: string
   productSkuType?: RetailSkuType
   money: Amount
   num: number

@@ -111,7 +111,18 @@ export enum OrderSource {
 
 /** Goods that are sold with a shoot are orders of their own. */
 export type RetailState =
-  'no_submit' | 'submitted' | 'paid' | 'canceled' | 'close' | 'closed_by_refund' | 'transporting' | 'finished'
+  | 'no_submit'
+  | 'submitted'
+  | 'paid'
+  | 'canceled'
+  | 'close'
+  | 'closed_by_refund'
+  | 'transporting'
+  | 'finished'
+  | 'refunding'
+  | 'closed'
+  | 'after_sale_closed'
+  | 'finance_closed'
 
 export const RETAIL_REFUND_TEXTS = {
   finished: '已完成',

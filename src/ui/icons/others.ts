@@ -37,6 +37,7 @@ import MessageCircleQuestionMark from '~icons/lucide/message-circle-question-mar
 import MessageSquareWarning from '~icons/lucide/message-square-warning'
 import MonitorSmartphone from '~icons/lucide/monitor-smartphone'
 import Navigation from '~icons/lucide/navigation'
+import Music from '~icons/lucide/music'
 import Phone from '~icons/lucide/phone'
 import Plane from '~icons/lucide/plane'
 import Plus from '~icons/lucide/plus'
@@ -112,6 +113,7 @@ export default {
   'location-fill': Navigation,
   'member-rights': Crown,
   mendianxinxi: Store,
+  music: Music,
   phone: Phone,
   position: MapPin,
   qianzheng: Plane,

@@ -1,0 +1,50 @@
+import dayjs from 'dayjs'
+import type { BirthGiftReply, ExchangedRetailReply } from '../../src/studio/order/pickUp'
+import { GIFT, REWARDS } from '../data/membership'
+import type { Order } from '../data/orders'
+import { PICTURES } from '../data/pictures'
+import { timeText } from '../data/times'
+import { customerOf, Refusal, type Replies } from '../reply'
+import { ordersOf, retailOrderOf } from './ownOrders'
+
+/** Goods wait for a month after the shoot. */
+export const lastPickUp = ({ reserveTime }: Order) => timeText(dayjs(reserveTime).add(30, 'day').valueOf())
+
+/** Goods that are handed over in a store, for a code. */
+export const pickUp: Replies = {
+  'GET /appointment_platform/order/order_other/get_retail_order_code': call => {
+    const retail = retailOrderOf(call, call.data.orderNo)
+    if (retail.status !== 'paid') throw new Refusal('这个订单没有可以提的货')
+    const order = ordersOf(call).find(({ retailOrders }) => retailOrders?.includes(retail))!
+    return { code: `QHT${retail.orderId}`, expireTime: lastPickUp(order) }
+  },
+
+  'GET /appointment_platform/user/user_member/get_birth_gift': (
+    call,
+  ): (BirthGiftReply & { host: string }) | undefined => {
+    if (customerOf(call).level === 'v1') return undefined
+    const skus = [{ name: GIFT.size, image: GIFT.path }]
+    return { host: PICTURES, productName: GIFT.name, money: GIFT.money, skus }
+  },
+
+  'GET /project_crm/mobile/milestone_welfare/get_exchanged_retail_info': (call): ExchangedRetailReply => {
+    const { welfareId, orderNo } = call.data
+    const exchanged = customerOf(call).rewards.find(
+      ({ rewardId, code }) => rewardId === Number(welfareId) && code === (orderNo ?? code),
+    )
+    const reward = REWARDS.find(({ rewardId }) => rewardId === exchanged?.rewardId)
+    if (!exchanged || reward?.kind !== 'retail') throw new Refusal('没有找到这份礼物')
+    return {
+      code: exchanged.code,
+      expire_time: exchanged.validUntil,
+      retail_prods: [
+        {
+          product_name: reward.name,
+          name: '会员福利',
+          image: PICTURES + reward.path,
+          sale_price: reward.points / 10,
+        },
+      ],
+    }
+  },
+}

@@ -1,0 +1,41 @@
+import { range } from 'es-toolkit'
+import type { Picture, Pose } from '../../src/studio/pose/records'
+import type { Chain } from '.'
+import type { Order } from './orders'
+import { PICTURES, scene, type Setting } from './pictures'
+import { variantOfSku } from './products'
+
+const BACKDROPS = ['cool', 'peach', 'film', 'lilac', 'taupe', 'sunny', 'blush'] as const
+const MODELS = ['xiaotang', 'hua', 'fei', 'qing', 'rong', 'wan', 'jia', 'shu', 'yi', 'ayin', 'wenxing']
+
+/** A sample picture of so many people. Each number gives another one. */
+export function sample(number: number, people = 1) {
+  const models = range(Math.min(people, 2)).map(at => MODELS[(number + 3 * at) % MODELS.length])
+  return scene(`${BACKDROPS[number % BACKDROPS.length]}/${models.join('+')}` as Setting, 'tall')
+}
+
+export const samplePicture = (number: number, people = 1): Picture => ({
+  imgHost: PICTURES,
+  imgPath: sample(number, people),
+})
+
+export const poseAt = (skuId: number, people: number, index: number): Pose => ({
+  id: skuId * 100 + index,
+  ...samplePicture(skuId + index, people),
+})
+
+/** Official portraits have no poses to choose from; groups have the most. */
+export function posesOf({ products }: Chain, skuId: number): Pose[] {
+  const product = variantOfSku(products, skuId)?.product
+  if (!product || product.category === '证件照') return []
+  const people = product.setting.split('+').length
+  return range(people > 1 ? 24 : 12).map(index => poseAt(skuId, people, index))
+}
+
+export function poseChoiceOf(chain: Chain, { lines, poses }: Order) {
+  const needChooseProducts = [...new Set(lines.map(({ skuId }) => skuId))].filter(
+    id => posesOf(chain, id).length,
+  )
+  const needChoosePoses = poses?.length ? 2 : Number(needChooseProducts.length > 0)
+  return { needChoosePoses, needChooseProducts }
+}

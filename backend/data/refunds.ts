@@ -1,0 +1,30 @@
+import dayjs from 'dayjs'
+import { round2, sumMoney } from '../../src/core/money'
+import type { Chain } from '.'
+import { giftTotal } from './giftMoney'
+import { closeOrder } from './orderLife'
+import type { Order } from './orders'
+
+/** Within so many hours of the shoot, a refund costs so many percent of the order, up to so many yuan. */
+export const REFUND_RULE = { refundChangeTime: 24, refundRate: 15, refundMaxMoney: 300 }
+
+export const isRefundable = ({ status, isFinal }: Order) => status === 'wait_shooting' && !isFinal
+
+/** What a refund brings now. The fee is taken from the cash first. */
+export function refundOf(order: Order, now = Date.now()) {
+  if (!isRefundable(order)) return { fee: 0, cash: 0, giftCard: 0 }
+  const { refundChangeTime, refundRate, refundMaxMoney } = REFUND_RULE
+  const isLate = order.movedLate || dayjs(order.reserveTime).diff(now, 'hour', true) < refundChangeTime
+  const fee = isLate ? Math.min(round2((order.realMoney * refundRate) / 100), refundMaxMoney) : 0
+  const amount = round2(order.realMoney - fee)
+  const giftCard = Math.min(giftTotal(order.giftMoney), amount)
+  return { fee, cash: round2(amount - giftCard), giftCard }
+}
+
+/** Pays the refund that is filed and closes the order. The cash leaves the stand-in, unless it goes to the card. */
+export function payRefund(chain: Chain, order: Order, { toGiftCard = false } = {}) {
+  const { cash, giftCard } = order.refund ?? { cash: 0, giftCard: giftTotal(order.giftMoney) }
+  const corporate = Math.min(order.giftMoney?.corporate ?? 0, giftCard)
+  const own = sumMoney(giftCard, -corporate, toGiftCard ? cash : 0)
+  closeOrder(chain, order, 'closed_by_refund', { own, corporate })
+}

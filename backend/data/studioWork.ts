@@ -1,0 +1,68 @@
+import type { Chain } from '.'
+import type { Order } from './orders'
+import { scene, type Setting } from './pictures'
+import { variantOfSku } from './products'
+import { payRefund } from './refunds'
+import { timeText } from './times'
+
+// What the studio's own people do about an order. Nothing of it happens by itself.
+
+interface Step {
+  /** What the back office's button says. */
+  name: string
+  take: (order: Order, chain: Chain, now: string) => void
+}
+
+const reach = (name: string, pendingStatus: Order['pendingStatus'], more?: Step['take']): Step => ({
+  name,
+  take(order, chain, now) {
+    Object.assign(order, { status: 'working', pendingStatus })
+    more?.(order, chain, now)
+  },
+})
+
+const finish = reach('Finish the viewing', 'finish_look_photo', order => (order.status = 'finished'))
+
+/** By the state that they start from; for an order in work, by its stage. */
+const STEPS: Partial<Record<string, Step>> = {
+  wait_shooting: reach('Sign in', 'wait_make_up', (order, _, now) => (order.reserveTime = now)),
+  wait_make_up: reach('Begin the make-up', 'make_up'),
+  make_up: reach('Finish the make-up', 'wait_photography'),
+  wait_photography: reach('Shoot', 'repair_photo', (order, chain) => (order.photos = shoot(chain, order))),
+  repair_photo: reach(
+    'Finish retouching',
+    'wait_looking',
+    (order, _, now) => (order.viewing = { noticeTime: now }),
+  ),
+  wait_looking: finish,
+  picture_online: finish,
+  refunding: { name: 'Pay the refund', take: (order, chain) => payRefund(chain, order) },
+}
+
+export const nextStep = ({ status, pendingStatus }: Order) =>
+  STEPS[status === 'working' ? (pendingStatus ?? '') : status]
+
+export function advance(chain: Chain, order: Order) {
+  const step = nextStep(order)
+  if (!step) throw new Error(`The studio has nothing to do about an order that is ${order.status}.`)
+  order.advancedAt = timeText(Date.now())
+  step.take(order, chain, order.advancedAt)
+}
+
+/** Three photos of each product: its own backdrop, and two others. */
+const shoot = ({ products }: Chain, { orderId, lines }: Order) =>
+  lines
+    .flatMap(({ skuId }) => {
+      const [own, people] = variantOfSku(products, skuId)!.product.setting.split('/')
+      const backdrops = [...new Set([own, 'cool', 'film', 'taupe'])].slice(0, 3)
+      const shape = people.includes('+') ? 'wide' : 'portrait'
+      return backdrops.map(backdrop => ({ skuId, path: scene(`${backdrop}/${people}` as Setting, shape) }))
+    })
+    .map((photo, index) => ({ ...photo, photoId: orderId * 100 + index + 1 }))
+
+export const waitingGoods = ({ retailOrders = [] }: Order) =>
+  retailOrders.filter(({ status }) => status === 'paid')
+
+export function handOverGoods(order: Order) {
+  for (const retail of waitingGoods(order)) retail.status = 'finished'
+}

@@ -1,0 +1,34 @@
+import { compact, sortBy } from 'es-toolkit'
+import type { Chain } from '../data'
+import type { Order } from '../data/orders'
+import { advance, handOverGoods, nextStep, waitingGoods } from '../data/studioWork'
+import type { Desk, DeskRow } from './backOffice'
+
+export const orderDesk: Desk = {
+  title: 'Orders',
+  rows: chain =>
+    sortBy(chain.orders, ['createdAt'])
+      .reverse()
+      .map(order => toRow(chain, order)),
+}
+
+function toRow(chain: Chain, order: Order): DeskRow {
+  const { orderNo, label, status, pendingStatus } = order
+  const customer = chain.customers.find(({ userId }) => userId === order.userId)
+  const step = nextStep(order)
+  return {
+    id: orderNo,
+    cells: [customer?.profile.name ?? 'nobody', compact([orderNo, label]), compact([status, pendingStatus])],
+    link: linkOf(order),
+    buttons: compact([
+      step && { text: step.name, press: () => advance(chain, order) },
+      waitingGoods(order).length > 0 && { text: 'Hand over the goods', press: () => handOverGoods(order) },
+    ]),
+  }
+}
+
+/** What the studio would send to the customer. */
+function linkOf({ userId, orderId, orderNo, birthGift }: Order) {
+  if (!userId) return { text: "Bind it (needs WeChat's user agent)", to: `/#/bindOrder/${orderNo}` }
+  if (birthGift === 'waiting') return { text: 'Exchange the birthday gift', to: `/#/convertBirth/${orderId}` }
+}

@@ -1,0 +1,12 @@
+import { groupBy } from 'es-toolkit'
+import { getCharmWorkplaceConfigApi } from '@/studio/charm/api'
+import { useOrders } from '@/studio/order/store'
+
+/** Loads the questionnaire's choices, and keeps its charms for the page that shows their samples. */
+export async function loadCharms(module?: string) {
+  const config = await getCharmWorkplaceConfigApi({ module })
+  if (!config?.type) return { charms: [], attributes: [] }
+  const charms = config.type.map(charm => ({ images: [], ...charm }))
+  useOrders().workplaceConfigType = groupBy(charms, ({ charmType }) => charmType)
+  return { charms, attributes: config.attribute ?? [] }
+}

@@ -1,0 +1,46 @@
+import { reactive, ref } from 'vue'
+import { appRouter } from '@/core/navigation/appRouter'
+import { presence, unlessLeft } from '@/core/navigation/presence'
+import { confirm, toast, withLoading } from '@/core/notices'
+import { useExclusive } from '@/core/useExclusive'
+
+/** The Alipay account to which a refund goes when it cannot go back the way it came. */
+export interface Payee {
+  userName: string
+  userAccount: string
+}
+
+export const emptyPayee = () => reactive<Payee>({ userName: '', userAccount: '' })
+
+export const trimmed = ({ userName, userAccount }: Payee): Payee => ({
+  userName: userName.trim(),
+  userAccount: userAccount.trim(),
+})
+
+export const REFUND_FILED = '退款提交成功，退款将于1～3个工作日内到账，请耐心等待！'
+
+/** Checks the account, has the customer read it over, and sends it. `send` says whether it was taken. */
+export function usePayeeForm(
+  send: (payee: Payee) => Promise<unknown>,
+  isWanted: () => Promise<boolean> = async () => true,
+) {
+  const payee = emptyPayee()
+  const isDone = ref(false)
+
+  const { run: submit } = useExclusive(async () => {
+    if (!(await isWanted())) return
+    const { userName, userAccount } = trimmed(payee)
+    if (!userName) return toast('姓名不能为空')
+    if (!userAccount) return toast('支付宝不能为空')
+    const content = `姓名：${userName}\n支付宝：${userAccount}`
+    if (!(await confirm({ title: '请核对您的姓名和支付宝账号', content, maskClosable: true }))) return
+
+    if (!(await unlessLeft(withLoading('提交中', () => send({ userName, userAccount }))))) return
+    isDone.value = true
+    const isHere = presence()
+    await confirm({ content: REFUND_FILED, showCancel: false })
+    if (isHere()) await appRouter.push('orderList')
+  })
+
+  return { payee, isDone, submit }
+}

@@ -1,0 +1,26 @@
+import type { Order } from '@/studio/order/records'
+import type { RetailOrderReply } from '@/studio/order/retail'
+import { RETAIL_REFUND_TEXTS } from '@/studio/order/vocabulary'
+
+export const retailOrdersOf = (order: Order) => order.originRetailOrders?.retailOrderList ?? []
+
+export function pictureOf({ host }: Order, { retailProducts: [first] }: RetailOrderReply) {
+  return first?.productImage && host + first.productImage
+}
+
+const ENDS = ['finished', 'closed', 'after_sale_closed', 'finance_closed'] as const
+
+/** What has become of goods whose refund is not offered; nothing while they are on their way. */
+export function endOf({ status }: RetailOrderReply) {
+  const end = ENDS.find(end => end === status)
+  return end && RETAIL_REFUND_TEXTS[end]
+}
+
+/** Why these goods cannot be refunded in the app, if there is a reason. */
+export function obstacleOf({ isRefund, alreadyPickUpGoods: taken = [], refundStatus }: RetailOrderReply) {
+  if (isRefund) return undefined
+  if (taken.length)
+    return `${taken[0]}${taken.length > 1 ? `等${taken.length}件` : ''}已提货，请前往提货门店退款`
+  if (refundStatus === 'part_refund' || refundStatus === 'pending')
+    return '部分零售商品已退款或正在退款中，详情请咨询对应门店'
+}

@@ -1,0 +1,70 @@
+import { computed, ref } from 'vue'
+import { sensors } from '@/core/analytics'
+import { ApiError, Outdated } from '@/core/apiError'
+import { usePage } from '@/core/navigation/stack'
+import { withLoading } from '@/core/notices'
+import { usePagedList } from '@/core/usePagedList'
+import { arrangeOrders } from '@/studio/order/list'
+import type { Order } from '@/studio/order/records'
+import { useOrders } from '@/studio/order/store'
+import type { Outcome } from '@/studio/order/useOrderActions'
+import { TABS } from '@/studio/order/vocabulary'
+
+function trackFailure(failure: unknown): never {
+  if (failure instanceof ApiError && !(failure instanceof Outdated)) {
+    const { code, message } = failure
+    sensors.track('order_list_api_error', { type: 'page', error: JSON.stringify({ code, message }) })
+  }
+  throw failure
+}
+
+/** The five lists of the tab. One that is out of date is emptied, and loads when it is next opened. */
+export function useOrderLists() {
+  const orders = useOrders()
+  const page = usePage()
+
+  const lists = TABS.map(({ status }) =>
+    usePagedList(paging => orders.getOrderListByTab({ status, ...paging }).catch(trackFailure), {
+      pageSize: 10,
+      key: 'num',
+      immediate: false,
+    }),
+  )
+  const waiting = lists[TABS.findIndex(({ status }) => status === 'wait')]
+  const current = ref(0)
+  const list = computed(() => lists[current.value])
+
+  const reload = () => withLoading('加载中', list.value.reload, page)
+
+  /** The waiting orders are loaded at once: their number stands on their tab. */
+  function resetOthers() {
+    for (const other of lists) {
+      if (other === list.value) continue
+      if (other === waiting) void other.reload()
+      else other.clear()
+    }
+  }
+
+  return {
+    current,
+    list,
+    waiting,
+    shown: computed(() => arrangeOrders(list.value.items.map(order => orders.orderMap[order.num] ?? order))),
+    reload,
+    restart() {
+      void reload()
+      resetOthers()
+    },
+    open(tab: number) {
+      current.value = tab
+      const { items, status } = list.value
+      if (!items.length && (status === 'more' || status === 'failed')) void reload()
+    },
+    /** Follows what an action has done to an order of the current list. */
+    settle(order: Order, outcome: Outcome) {
+      if (outcome === 'removed') list.value.remove(order)
+      if (outcome) resetOthers()
+    },
+    clear: () => lists.forEach(each => each.clear()),
+  }
+}

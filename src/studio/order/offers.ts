@@ -1,0 +1,88 @@
+import type { Order } from './records'
+import { hasRunOut, hasShootDayCome, isClosed, isFamily, isPayable } from './rules'
+import type { OperateType, OrderState } from './vocabulary'
+
+// What the card of an order offers now: buttons, links and menu rows, each table in the order of the screen.
+
+type Offers<Name extends string> = Record<Name, (order: Order, now: number) => unknown>
+
+const offered = <Name extends string>(offers: Offers<Name>, order: Order, now: number) =>
+  (Object.keys(offers) as Name[]).filter(name => offers[name](order, now))
+
+const waitsForShoot = ({ state }: Order) => state === 'wait_shooting'
+const waitsForViewing = ({ pendingState }: Order) => pendingState === 'wait_looking'
+const viewsOnline = ({ pendingState }: Order) => pendingState === 'picture_online'
+const inTrial = ({ lookPhotoOnlineInfo }: Order) => lookPhotoOnlineInfo.hitLookPhotoGray
+const isViewingBooked = ({ lookPhotoAppointment }: Order) => lookPhotoAppointment.hasAppointmentLookPhotoInfo
+
+/** Older orders had their viewings booked by the store. */
+const VIEWINGS_SINCE = '2020-06-01 00:00:00'
+
+const expectsViewing = (order: Order) =>
+  waitsForViewing(order) && isViewingBooked(order) && order.createdAt > VIEWINGS_SINCE
+const canChangeViewing = (order: Order) => expectsViewing(order) && !isFamily(order)
+
+const BUTTONS = {
+  拍前提醒: waitsForShoot,
+  修改看片时间: order => canChangeViewing(order) && !inTrial(order),
+  修改看片: order => canChangeViewing(order) && inTrial(order),
+  付款帮助: isPayable,
+  门店导航: order =>
+    waitsForViewing(order)
+      ? expectsViewing(order)
+      : viewsOnline(order) || ['wait_shooting', 'refunding', 'working'].includes(order.state),
+  取消订单: (order, now) => isPayable(order, now) && !order.isRetakeOrder,
+  去付款: isPayable,
+  晒照片: order => order.isShare && !isFamily(order),
+  评价: order => order.isShowSatisfactionEvaluation,
+  发布故事: order => order.isShare && isFamily(order),
+  查看我的故事: order => order.shareOrderId && isFamily(order),
+  订单评价: order => order.orderSn?.needSubmit,
+  下载成片: order => order.state === 'finished' && order.productInfo.some(line => !line.hasRetakeProduct),
+  在线看片: viewsOnline,
+  预约看片: order => waitsForViewing(order) && !isViewingBooked(order) && !isFamily(order),
+  选择看片方式: order => waitsForViewing(order) && !isViewingBooked(order) && isFamily(order),
+} satisfies Offers<string>
+
+export type CardButton = keyof typeof BUTTONS
+export const cardButtons = (order: Order, now: number) => offered<CardButton>(BUTTONS, order, now)
+
+const WITHOUT_PHOTOS: OrderState[] = ['submitted', 'closed', 'closed_by_refund', 'canceled', 'refunding']
+
+const LINKS = {
+  提货码: order => order.birthGiftStatus === 'exchanged',
+  填写职场魅力: order => waitsForShoot(order) && order.hasCharmWorkplaceProduct,
+  选择动作: order => waitsForShoot(order) && Number(order.selectPosesStatus) === 1,
+  查看动作: order => waitsForShoot(order) && Number(order.selectPosesStatus) === 2,
+  去使用汀朵兽: order => order.tindraShou && !WITHOUT_PHOTOS.includes(order.state),
+  送你汀朵兽优惠: (order, now) =>
+    order.isShowShowPicPreferential && order.state !== 'canceled' && !isClosed(order, now),
+} satisfies Offers<string>
+
+export type StageLink = keyof typeof LINKS
+export const stageLinks = (order: Order, now: number) => offered<StageLink>(LINKS, order, now)
+
+/** For the menu, a shoot has begun with its day, and what is cancelled or has run out is closed. */
+function menuState(order: Order, now: number): OrderState {
+  if (waitsForShoot(order) && !isFamily(order) && hasShootDayCome(order, now)) return 'working'
+  return order.state === 'canceled' || hasRunOut(order, now) ? 'closed' : order.state
+}
+
+const isIn = (order: Order, now: number, ...states: OrderState[]) => states.includes(menuState(order, now))
+
+const ROWS = {
+  contact: (order, now) =>
+    isIn(order, now, 'submitted', 'wait_shooting', 'working', 'refunding') || canChangeViewing(order),
+  advice: order => waitsForShoot(order) && isFamily(order),
+  question: () => true,
+  modify: (order, now) =>
+    isIn(order, now, 'wait_shooting') &&
+    (isFamily(order) || (order.canContinueModify && !order.isRetakeOrder)),
+  retailTake: order => order.isRetailTake,
+  refund: (order, now) => order.isRefund && isIn(order, now, 'wait_shooting', 'working', 'closed_by_refund'),
+  delete: (order, now) => isIn(order, now, 'finished', 'closed', 'closed_by_refund', 'closed_by_turn_out'),
+  cancel: canChangeViewing,
+} satisfies Partial<Offers<OperateType>>
+
+export type MenuRow = keyof typeof ROWS
+export const menuRows = (order: Order, now: number) => offered<MenuRow>(ROWS, order, now)

@@ -1,0 +1,81 @@
+import dayjs from 'dayjs'
+import type { Order } from './records'
+
+// What kind of order this is, and where its customer's wishes lead. The time is passed in.
+
+export const isMeituan = ({ orderChannel }: Order) => !!orderChannel?.startsWith('meituan_')
+export const isFamily = ({ storeType }: Order) => storeType === 'family'
+
+/** The day of the shoot, by the phone's calendar. */
+export function orderDay({ reserveTime }: Order, now: number) {
+  if (!reserveTime) return 'none'
+  if (dayjs(reserveTime).isSame(now, 'day')) return 'today'
+  return dayjs(reserveTime).isBefore(now) ? 'past' : 'later'
+}
+
+export const hasShootDayCome = (order: Order, now: number) => ['today', 'past'].includes(orderDay(order, now))
+
+const SECONDS_TO_PAY = 30 * 60
+
+/** Never more than the whole time: the phone's clock may be behind. */
+export function secondsToPay(since: string, now: number) {
+  const left = SECONDS_TO_PAY - dayjs(now).diff(since, 'second', true)
+  return Math.floor(Math.min(Math.max(left, 0), SECONDS_TO_PAY))
+}
+
+export const hasRunOut = ({ state, createdAt }: Order, now: number) =>
+  state === 'submitted' && !secondsToPay(createdAt, now)
+
+/** What was ordered at a store's desk is paid there. */
+export const isPayable = (order: Order, now: number) =>
+  order.state === 'submitted' && !order.isPc && !hasRunOut(order, now)
+
+/** Closed by the studio or by the clock. One that the customer has cancelled is not among them. */
+export const isClosed = (order: Order, now: number) =>
+  ['closed', 'closed_by_refund', 'closed_by_turn_out'].includes(order.state) || hasRunOut(order, now)
+
+type Rule<Route> = [Route, (order: Order, now: number) => boolean]
+const firstOf = <Route>(rules: Rule<Route>[], order: Order, now: number) =>
+  rules.find(([, holds]) => holds(order, now))?.[0]
+
+const familyWaits = (day: 'today' | 'past') => (order: Order, now: number) =>
+  isFamily(order) && order.state === 'wait_shooting' && orderDay(order, now) === day
+
+const MOVES: Rule<'meituan' | 'familyLimit' | 'familyToday' | 'familyPast' | 'family'>[] = [
+  ['meituan', isMeituan],
+  ['familyLimit', order => isFamily(order) && order.modifyCount >= 2],
+  ['familyToday', familyWaits('today')],
+  ['familyPast', familyWaits('past')],
+  ['family', isFamily],
+]
+
+/** Where the wish for another shoot time leads. */
+export const moveRoute = (order: Order, now: number) => firstOf(MOVES, order, now) ?? 'reserveTime'
+
+const REFUNDS: Rule<'meituan' | 'familyToday' | 'familyPast' | 'family' | 'shootDay' | 'retake'>[] = [
+  ['meituan', isMeituan],
+  ['familyToday', familyWaits('today')],
+  ['familyPast', familyWaits('past')],
+  ['family', isFamily],
+  ['shootDay', hasShootDayCome],
+  ['retake', order => order.isRetakeOrder],
+]
+
+/** Where the wish for a refund leads. */
+export const refundRoute = (order: Order, now: number) =>
+  firstOf(REFUNDS, order, now) ?? refundByContent(order)
+
+/** Where it leads when nothing but the order's content counts. */
+export function refundByContent({ retailType, allowRefund }: Order) {
+  if (retailType === 'retailList') return 'retailRefundList'
+  return allowRefund ? 'refund' : 'hotline'
+}
+
+/** The same for the shoot alone, of an order that also has goods. */
+export function shootRefundRoute({ isRetakeOrder, allowRefund }: Order) {
+  if (isRetakeOrder) return 'retakeHotline'
+  return allowRefund ? 'refund' : 'hotline'
+}
+
+export type MoveRoute = ReturnType<typeof moveRoute>
+export type RefundRoute = ReturnType<typeof refundRoute | typeof shootRefundRoute>

@@ -1,0 +1,81 @@
+import { ignoreApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { confirm, toast, withLoading } from '@/core/notices'
+import { useCoupons } from '../coupon/store'
+import { showJumpMiniPop } from '../links/showJumpMiniPop'
+import { cancelOrderApi, deleteOrderApi } from './api'
+import { cancelLookPhotoAppointment } from './lookPhotoApi'
+import type { Order } from './records'
+import { followMove, followRefund, showPickUpCode } from './routes'
+import { isFamily, moveRoute, refundRoute } from './rules'
+import { useOrders } from './store'
+import { bookViewing, changeViewing, confirmViewing } from './viewing'
+import { PENDING_STATE_TEXTS } from './vocabulary'
+
+/** What has become of an order, for the list that shows it. */
+export type Outcome = 'changed' | 'removed' | undefined
+
+/** A failure has been shown to the customer, and leaves the order as it was. */
+const action =
+  (run: (order: Order) => Promise<Outcome | void> | void) =>
+  async (order: Order): Promise<Outcome> =>
+    (await run(order)?.catch(ignoreApiError)) ?? undefined
+
+/** What a customer can do about an order. Each action asks its own questions. */
+export function useOrderActions() {
+  const orders = useOrders()
+
+  /** What is known of the change stands in for the order when that cannot be fetched again. */
+  async function cancelled(order: Order, known: Partial<Order>) {
+    if (orders.orderMap[order.num]) orders.orderMap[order.num] = { ...order, ...known }
+    await orders.getOrderDetail({ orderNum: order.num }).catch(ignoreApiError)
+    toast('取消成功')
+    return 'changed' as const
+  }
+
+  return {
+    cancel: action(async order => {
+      if (!(await confirm({ content: '确定取消该订单？', confirmText: '确定' }))) return
+      return withLoading('加载中', async () => {
+        await cancelOrderApi(order.num)
+        useCoupons().getAllCoupon().catch(ignoreApiError)
+        return cancelled(order, { state: 'canceled' })
+      })
+    }),
+
+    remove: action(async ({ num, isPc, state }) => {
+      if (isPc && state === 'submitted') return toast('请联系门店工作人员操作哦～')
+      const content =
+        '删除订单后，照片将无法恢复，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？'
+      if (!(await confirm({ content, confirmText: '确定' }))) return
+      if (!(await deleteOrderApi(num))) return
+      delete orders.orderMap[num]
+      toast('删除成功')
+      return 'removed'
+    }),
+
+    changeShootTime: action(order => followMove(order, moveRoute(order, Date.now()))),
+    refund: action(order => followRefund(order, refundRoute(order, Date.now()))),
+
+    takeRetail: action(async order => {
+      if (isFamily(order)) return showJumpMiniPop()
+      if (order.retailOrder.length === 1) return showPickUpCode(order.num, order.retailOrder[0].num)
+      await appRouter.push('retailTakeList', { orderNo: order.num })
+    }),
+
+    bookViewing: action(bookViewing),
+    changeViewing: action(order => changeViewing(order, { dialText: '拨号', expires: true, asks: true })),
+
+    cancelViewing: action(async order => {
+      if (!(await confirmViewing(order, '取消'))) return
+      return withLoading('加载中', async () => {
+        if (!(await cancelLookPhotoAppointment({ orderNum: order.num }))) return
+        const unbooked = { hasAppointmentLookPhotoInfo: false, appointmentInfo: undefined, isOverNum: false }
+        return cancelled(order, {
+          stateText: PENDING_STATE_TEXTS.wait_looking,
+          lookPhotoAppointment: { ...order.lookPhotoAppointment, ...unbooked },
+        })
+      })
+    }),
+  }
+}

@@ -1,0 +1,50 @@
+import { openAddress } from '@/core/address'
+import { appRouter } from '@/core/navigation/appRouter'
+import { unlessLeft } from '@/core/navigation/presence'
+import { confirm, toast } from '@/core/notices'
+import { openMiniProgram } from '../links/miniPrograms'
+import { isTooLateToView } from './lookPhoto'
+import type { Order } from './records'
+
+// Booking and changing the visit at which the photos are looked at. The home tab loads this, too.
+
+/** The store in which the photos are looked at, else that of the shoot. */
+export const viewingStore = (order: Order) => order.lookPhotoAppointment.appointmentInfo ?? order
+
+/** Customers of the trial group book and change their viewing in the mini program. */
+export const bookViewing = ({ num, lookPhotoOnlineInfo }: Order) =>
+  lookPhotoOnlineInfo.hitLookPhotoGray
+    ? openMiniProgram('zeva_app', '/pagesA/lookPhoto/newAppointment/index', `onum=${num}`)
+    : void appRouter.push('lookPhotoAppointment', { onum: num })
+
+export function confirmViewing({ lookPhotoAppointment }: Order, verb: '修改' | '取消') {
+  const time = lookPhotoAppointment.appointmentInfo?.startTime ?? ''
+  const content = `确认${verb}${time}门店看片预约`
+  return confirm({ title: `${verb}看片预约`, content, highlight: time, confirmText: '确定' })
+}
+
+interface Manner {
+  /** The button that calls the store about a big order. */
+  dialText?: string
+  /** Refuse when the photos have waited too long. */
+  expires?: boolean
+  /** Ask before leaving for the booking page. */
+  asks?: boolean
+}
+
+export async function changeViewing(order: Order, { dialText = '拨打电话', expires, asks }: Manner = {}) {
+  if (order.isBigOrder) {
+    const { storePhone } = viewingStore(order)
+    const content = `您的订单照片张数较多，请致电门店修改，电话:${storePhone}`
+    if (await confirm({ content, confirmText: dialText, maskClosable: !asks }))
+      openAddress(`tel:${storePhone}`)
+    return
+  }
+  if (expires && isTooLateToView(order.lookPhotoAppointment, Date.now()))
+    return toast('订单已服务完成，如需重返看片请联系门店～')
+  if (asks && !(await confirmViewing(order, '修改'))) return
+
+  const { useReservation } = await unlessLeft(import('../reservation/store'))
+  useReservation().setOrderDataToReserveOrder(order, { purpose: 'lookPhoto', modify: true })
+  await appRouter.push('reservation')
+}

@@ -1,0 +1,29 @@
+import { listOf } from '@/core/replies'
+import { get, post } from '@/core/request'
+import { type Pose, type ProductPoses, type SamplePoolReply, toSamplePool } from './records'
+
+const POSES = '/appointment_platform/order/shooting_action'
+
+export const getSamplePoolApi = (orderNo: string) =>
+  get<SamplePoolReply>(`${POSES}/sample_pool`, { orderNo }).then(toSamplePool)
+
+export const getActionListApi = (params: {
+  productId: number
+  orderId: number
+  page: number
+  pageSize: number
+}) =>
+  get<{ data?: Pose[]; total: number }>(`${POSES}/action_list`, params).then(({ data = [], total }) => ({
+    list: data,
+    total,
+  }))
+
+export const getShootingActionApi = (orderId: number) =>
+  get<{ photographicPoseList?: ProductPoses[] } | undefined>(`${POSES}/get_shooting_action`, {
+    orderId,
+  }).then(reply =>
+    listOf(reply?.photographicPoseList, entry => ({ ...entry, productPose: entry.productPose ?? [] })),
+  )
+
+export const saveShootingActionApi = (params: { orderId: number; photographicPoseList: ProductPoses[] }) =>
+  post<boolean>(`${POSES}/save_shooting_action`, params)

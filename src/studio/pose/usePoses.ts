@@ -1,0 +1,98 @@
+import { keyBy, mapValues } from 'es-toolkit'
+import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
+import { livingPages } from '@/core/navigation/stack'
+import { toast } from '@/core/notices'
+import { useLoad } from '@/core/useLoad'
+import { usePagedList } from '@/core/usePagedList'
+import { ensureOrder } from '../order/ensureOrder'
+import { useUser } from '../user/store'
+import { getActionListApi, getShootingActionApi, saveShootingActionApi } from './api'
+import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved } from './records'
+
+const PAGES = ['selectClothes', 'clothesPreview']
+
+const underWay = new Map<string, ReturnType<typeof startPicking>>()
+
+/** The picking of an order's poses. The grid and the preview share it, and it ends when neither is open. */
+export function usePoses(onum: string) {
+  if (!underWay.has(onum)) {
+    const scope = effectScope(true)
+    scope.run(() => {
+      underWay.set(onum, startPicking(onum))
+      watch(
+        () =>
+          livingPages.value.some(page => PAGES.includes(page.routeName) && (page.params.onum ?? '') === onum),
+        () => {
+          underWay.delete(onum)
+          scope.stop()
+        },
+        { flush: 'sync' },
+      )
+    })
+  }
+  return underWay.get(onum)!
+}
+
+function startPicking(onum: string) {
+  const user = useUser()
+  const saved = shallowRef<ProductPoses[]>([])
+  const selection = shallowRef<ProductPoses[]>([])
+
+  const order = useLoad(
+    async () => {
+      const order = await ensureOrder(onum)
+      selection.value = saved.value = await getShootingActionApi(order.id)
+      return order
+    },
+    { watch: () => user.base.id },
+  )
+
+  const products = computed(() =>
+    (order.data?.needChoosePosesProds ?? []).flatMap(
+      id => order.data!.productInfo.find(product => product.id === Number(id)) ?? [],
+    ),
+  )
+  const productId = ref<number>()
+  const product = computed(
+    () => products.value.find(({ id }) => id === productId.value) ?? products.value.at(0),
+  )
+
+  /** Each product has its own list, which loads when it is first looked at. */
+  const lists = computed(() =>
+    mapValues(
+      keyBy(products.value, ({ id }) => id),
+      ({ id: productId }) =>
+        usePagedList(page => getActionListApi({ ...page, productId, orderId: order.data!.id }), {
+          pageSize: 15,
+          key: 'id',
+          immediate: false,
+        }),
+    ),
+  )
+
+  function toggle(pose: Pose) {
+    const next = togglePose(selection.value, product.value!, pose)
+    if (next) selection.value = next
+    else toast(`您最多只能选择${MOST_POSES}个摄影动作哦～`)
+  }
+
+  /** An empty list is sent only to take back poses that were saved before. */
+  async function save() {
+    const photographicPoseList = toSaved(selection.value)
+    if (!photographicPoseList.length && !toSaved(saved.value).length) return
+    await saveShootingActionApi({ orderId: order.data!.id, photographicPoseList })
+    saved.value = photographicPoseList
+  }
+
+  return reactive({
+    order,
+    products,
+    productId,
+    product,
+    saved,
+    picked: computed(() => posesOf(selection.value, product.value?.id)),
+    list: computed(() => product.value && lists.value[product.value.id]),
+    toggle,
+    save,
+  })
+}
