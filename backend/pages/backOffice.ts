@@ -2,6 +2,7 @@ import { Hono } from 'hono'
 import { html } from 'hono/html'
 import type { Chain } from '../data'
 import { closeOverdueOrders } from '../data/orderLife'
+import { appealDesk } from './appealDesk'
 import { orderDesk } from './orderDesk'
 import { plainPage } from './plainPage'
 
@@ -11,28 +12,47 @@ export interface Desk {
   rows: (chain: Chain) => DeskRow[]
 }
 
+type Line = string | { picture: string }
+
+interface DeskButton {
+  text: string
+  /** The name of a text field before it, whose answer it is pressed with. */
+  asks?: string
+  press: (answer: string) => void
+}
+
 export interface DeskRow {
   /** Tells the rows of all desks apart. */
   id: string
   /** A line or several, in each column. */
-  cells: (string | string[])[]
+  cells: (Line | Line[])[]
   link?: { text: string; to: string }
-  buttons: { text: string; press: () => void }[]
+  buttons: DeskButton[]
 }
 
 /** An area whose people have work to do writes its desk, and joins here. */
 // prettier-ignore
 const desks: Desk[] = [
   orderDesk,
+  appealDesk,
 ]
+
+const drawLine = (line: Line) =>
+  typeof line === 'string'
+    ? html`<div>${line}</div>`
+    : html`<img src="${line.picture}" alt="handed in" width="110" />`
+
+const drawButton = ({ text, asks }: DeskButton) =>
+  html`${asks && html`<input name="answer" size="14" placeholder="${asks}" />`}
+    <button name="button" value="${text}">${text}</button> `
 
 const drawRow = ({ id, cells, link, buttons }: DeskRow) =>
   html`<tr id="${id}">
-    ${cells.map(cell => html`<td>${[cell].flat().map(line => html`<div>${line}</div>`)}</td>`)}
+    ${cells.map(cell => html`<td>${[cell].flat().map(drawLine)}</td>`)}
     <td>
       <form method="post">
         <input type="hidden" name="row" value="${id}" />
-        ${buttons.map(({ text }) => html`<button name="button" value="${text}">${text}</button> `)}
+        ${buttons.map(drawButton)}
       </form>
       ${link && html`<a href="${link.to}">${link.text}</a>`}
     </td>
@@ -59,9 +79,9 @@ export const backOffice = (chain: Chain) =>
       )
     })
     .post('/back-office/', async context => {
-      const { row, button } = await context.req.parseBody<Record<string, string>>()
+      const { row, button, answer = '' } = await context.req.parseBody<Record<string, string>>()
       // a button of a page that is out of date is no longer there, and does nothing
       const pressed = desks.flatMap(({ rows }) => rows(chain)).find(({ id }) => id === row)
-      pressed?.buttons.find(({ text }) => text === button)?.press()
+      pressed?.buttons.find(({ text }) => text === button)?.press(answer)
       return context.redirect(`/back-office/#${encodeURIComponent(row)}`, 303)
     })

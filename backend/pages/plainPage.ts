@@ -28,6 +28,7 @@ export const plainPage = (title: string, content: unknown) =>
           border-collapse: collapse;
         }
         td {
+          min-width: 3em;
           padding: 0.4rem 1rem 0.4rem 0;
           border-top: 1px solid #eee;
           overflow-wrap: anywhere;
