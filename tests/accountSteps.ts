@@ -1,0 +1,53 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import { expect, readToast } from './fixtures'
+
+/** The page on top: those below it live on, with fields and buttons of the same names. */
+export const shown = (page: Page) => page.locator('section.page:not([inert])')
+export const button = (page: Page, name: string | RegExp) =>
+  shown(page).getByRole('button', { name, exact: typeof name === 'string' })
+export const field = (page: Page, placeholder: string) =>
+  shown(page).getByPlaceholder(placeholder, { exact: true })
+export const codeBoxes = (page: Page) => shown(page).getByLabel('验证码', { exact: true })
+
+export const solveCaptcha = (page: Page) => page.getByRole('button', { name: '点击完成验证' }).click()
+/** Faster than any overlay can come between. */
+export const tapTwice = (page: Page, name: string | RegExp) =>
+  button(page, name).evaluate((element: HTMLElement) => (element.click(), element.click()))
+export const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
+
+export const sentTo = (backend: Backend, ending: string) =>
+  backend.requests.filter(({ call }) => call.endsWith(ending)).map(({ data }) => data)
+
+export async function readNotice(page: Page) {
+  await expect(button(page, /我已阅读确认并知悉（\d+s\)/)).toBeDisabled()
+  await page.clock.fastForward(10_000)
+  await button(page, '我已阅读确认并知悉').click()
+}
+
+/** From the welcome page. */
+export async function loginBySms(page: Page, phone: string) {
+  await expect(page).toHaveTitle('登录注册')
+  await field(page, '请输入手机号码').fill(phone)
+  await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+  await button(page, '登录').click()
+  await solveCaptcha(page)
+  await codeBoxes(page).fill('123456')
+  await readToast(page, '登录成功')
+}
+
+/** A photo whose left half is red and whose right half is blue. */
+export async function twoColourPhoto(page: Page) {
+  const address = await page.evaluate(() => {
+    const canvas = Object.assign(document.createElement('canvas'), { width: 800, height: 400 })
+    const pen = canvas.getContext('2d')!
+    for (const [index, colour] of ['#f00', '#00f'].entries()) {
+      pen.fillStyle = colour
+      pen.fillRect(400 * index, 0, 400, 400)
+    }
+    return canvas.toDataURL('image/png')
+  })
+  return { name: 'photo.png', mimeType: 'image/png', buffer: Buffer.from(address.split(',')[1], 'base64') }
+}
+
+export const NO_PICTURE = { name: 'notes.png', mimeType: 'image/png', buffer: Buffer.from('just words') }
