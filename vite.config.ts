@@ -27,6 +27,7 @@ export const servedByBackend = [
   'common-site',
   'zeva-h5-old',
   'crm-v2',
+  'crm-birthday',
   'official',
   'evaluate/',
   'tindra/',

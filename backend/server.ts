@@ -13,8 +13,10 @@ import { createChain } from './data'
 import { closeOverdueOrders } from './data/orderLife'
 import { createMishaps } from './mishaps'
 import { backOffice } from './pages/backOffice'
+import { cropPage } from './pages/cropPage'
 import { frontPage } from './pages/frontPage'
-import { drawPicture, pictureSize } from './pictures'
+import { pictureSize } from './pictures'
+import { pictureFile } from './pictures/files'
 import { type Call, Refusal, type Reply } from './reply'
 import { objectStorage } from './storage'
 
@@ -99,13 +101,16 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   })
 
   app.route('/', objectStorage(chain))
-  app.get('/pictures/:path{.+}', context => {
+  app.get('/pictures/:path{.+}', async context => {
     const path = `/${context.req.param('path')}`
     const query = new URL(context.req.url).search.slice(1)
     if (query.startsWith('imageInfo')) return context.json(pictureSize(path))
+    const { type, body } = await pictureFile(path, query, context.req.header('accept'))
     context.header('Cache-Control', 'max-age=86400')
-    return context.body(drawPicture(path, query), 200, { 'Content-Type': 'image/svg+xml' })
+    context.header('Vary', 'Accept', { append: true })
+    return context.body(body, 200, { 'Content-Type': type })
   })
+  app.get('/crop/', cropPage)
 
   app.get('/stand-in/', context => context.html(frontPage(chain)))
   app.route('/', backOffice(chain))
@@ -131,6 +136,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
   app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))
   app.get('/crm-v2/', context => context.html(page('活动专区', '真实环境中，这里是活动和企业会员的网站。')))
+  app.get('/crm-birthday/index.html', context => context.html(page('生日祝福', '真实环境中，这里是送生日祝福的页面。')))
   app.get('/zeva-h5-old/theme.html', context =>
     context.html(page('往期主题', '真实环境中，这里是往期主题的页面。')),
   )

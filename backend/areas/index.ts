@@ -9,6 +9,7 @@ import { city } from './city'
 import { community } from './community'
 import { company } from './company'
 import { coupon } from './coupon'
+import { crop } from './crop'
 import { detail } from './detail'
 import { faq } from './faq'
 import { home } from './home'
@@ -48,6 +49,7 @@ export const areas: Replies = {
   ...community,
   ...company,
   ...coupon,
+  ...crop,
   ...detail,
   ...faq,
   ...home,

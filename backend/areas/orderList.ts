@@ -7,6 +7,7 @@ import { PICTURES, scene } from '../data/pictures'
 import { variantOfSku } from '../data/products'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { toOrderReply } from './orders'
+import { floatsOf } from './photos'
 import { orderOf, ordersOf } from './ownOrders'
 import { pageOf } from './page'
 
@@ -71,7 +72,7 @@ export const orderList: Replies = {
       data: named.map(order => ({
         orderId: order.orderId,
         orderNum: order.orderNo,
-        marketingActivityList: activitiesOf(call, order),
+        marketingActivityList: call.data.position === 'photo_for_download' ? floatsOf(order) : activitiesOf(call, order),
       })),
     }
   },

@@ -1,8 +1,11 @@
+import type { ActivityReply } from '../../src/studio/order/activities'
 import type { OrderPhotosReply } from '../../src/studio/photo/records'
+import type { Order } from '../data/orders'
 import { PICTURES } from '../data/pictures'
 import { templatesFor } from '../data/posters'
 import type { Replies } from '../reply'
 import { storeBy } from './city'
+import { orderOf } from './ownOrders'
 import { askedPhotos, PHOTO_DOMAIN, toPhotoReply } from './photoAccess'
 
 export const photos: Replies = {
@@ -25,6 +28,11 @@ export const photos: Replies = {
     }
   },
 
+  // no reply shows these three choices again
+  'POST /bsc-support/lookPhoto/photoEvaluate': call => !!orderOf(call),
+  'POST /bsc-support/lookPhoto/saveLookPhotoType': call => !!orderOf(call),
+  'POST /bsc-support/lookPhoto/takePhotoConfirm': call => !!orderOf(call),
+
   // the news is told once
   'GET /appointment_platform/order/order/is_show_cp_member_layer': call => {
     const { order, isOwn } = askedPhotos(call)
@@ -33,3 +41,11 @@ export const photos: Replies = {
     return true
   },
 }
+
+/** One leads to a page, the other only shows. */
+const FLOATS: ActivityReply[] = [
+  { activityType: 'invite', activityName: '邀请好友', element: { jumpType: 'redirect', content: '邀好友', img: `${PICTURES}/float/invite.png`, jumpUrl: '/crm-v2/' } },
+  { activityType: 'print', activityName: '赠送冲印', element: { jumpType: 'show', content: '送冲印', img: `${PICTURES}/float/print.png` } },
+]
+
+export const floatsOf = ({ delivery }: Order) => (delivery?.hasFloats ? FLOATS : [])

@@ -10,11 +10,17 @@ const confirmService = (call: Call) => (orderOf(call).serviceConfirmed = true)
 export const rating: Replies = {
   [`GET ${NPS}/status`]: call => !!orderOf(call).rated,
   [`GET ${NPS}/get_nps_question`]: () => ({ questions: [], staff: [] }),
-  [`POST ${NPS}/create_nps`]: call => (orderOf(call).rated = true),
-  'GET /appointment_platform/order/order/order_hit_gray_rule_detail': () => ({
-    hitGrayRuleType: false,
-    hitGrayRuleActionType: false,
-  }),
+  [`POST ${NPS}/create_nps`]: call => {
+    // its sheet has the tick for the service, too
+    Object.assign(orderOf(call), { rated: true, serviceConfirmed: true })
+  },
+  'GET /appointment_platform/order/order/order_hit_gray_rule_detail': call => {
+    const { delivery, serviceConfirmed } = orderOf(call)
+    return {
+      hitGrayRuleType: !!delivery?.shortForm,
+      hitGrayRuleActionType: delivery?.shortForm === 'ask' && !serviceConfirmed,
+    }
+  },
 
   [`GET ${SKUS}/get_need_complete_sku_list`]: call => {
     const { serviceConfirmed, lines } = orderOf(call)

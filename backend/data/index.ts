@@ -5,10 +5,10 @@ import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
 import { createOrders } from './orders'
 import { createGroupOrders, createOfflineOrders, createPayLinks, type PayCode } from './payLinks'
+import { createPhotoOrders, createShares } from './photoOrders'
 import { createPosts } from './posts'
 import { createPackages } from './packages'
 import { createProducts } from './products'
-import type { Share } from './shares'
 import { STAFF_LINK_TOKEN } from './staffRules'
 import { createStores } from './stores'
 import { createCampaigns } from './marketing'
@@ -16,7 +16,7 @@ import { createCampaigns } from './marketing'
 /** One small studio chain whose parts fit together. Every back end has its own, with times relative to now. */
 export function createChain(now = Date.now()) {
   const products = createProducts()
-  const orders = createOrders(now, products)
+  const orders = [...createOrders(now, products), ...createPhotoOrders(now, products)]
   return {
     cities: createCities(),
     stores: createStores(now),
@@ -34,7 +34,7 @@ export function createChain(now = Date.now()) {
     discounts: createDiscounts(now),
     orders,
     posts: createPosts(now, orders),
-    shares: [] as Share[],
+    shares: createShares(orders),
     payLinks: createPayLinks(now),
     groupOrders: createGroupOrders(),
     offlineOrders: createOfflineOrders(),

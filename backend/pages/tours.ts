@@ -1,5 +1,6 @@
 import type { Chain } from '../data'
 import { PASSWORD, SMS_CODE } from '../data/customers'
+import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
 
@@ -23,6 +24,7 @@ const customers: Tour = {
 // prettier-ignore
 export const tours: Tour[] = [
   customers,
+  photoTour,
   accountTour,
   bookingTour,
 ]

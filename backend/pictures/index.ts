@@ -3,6 +3,7 @@ import { drawBrandMark } from './brandMark'
 import { drawCampaign } from './campaign'
 import { drawCheckout } from './checkout'
 import { drawColourIcon } from './colourIcons'
+import { drawCropPicture } from './cropFrames'
 import { drawEmptyState } from './emptyStates'
 import { drawArticle } from './goods'
 import { drawGuide } from './guide'
@@ -17,14 +18,11 @@ import {
   drawWatermark,
 } from './lineDrawings'
 import { drawOrderPicture } from './orderPictures'
-import { drawAvatar, drawScene, drawSceneFor } from './scene'
+import { drawPhotoPagePicture } from './photoPages'
+import { drawPosterTemplate } from './posters'
+import { drawAvatar, drawScene, drawSceneFor, type Scene } from './scene'
 import { drawShopFront } from './shopFront'
-
-interface Picture {
-  width: number
-  height: number
-  content: string
-}
+import { applySteps, type Picture, toSvg } from './steps'
 
 /** Draws the pictures that it knows: "/app/lottie/order.png" has the folder "lottie" and the name "order". */
 type Painter = (file: { path: string; folder: string; name: string }) => Picture | undefined | false
@@ -37,7 +35,11 @@ const painters: Painter[] = [
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),
   ({ name }) => name.includes('loading') && drawLoading(),
-  ({ name }) => name.includes('watermark') && drawWatermark(),
+  ({ path, name }) => path.includes('watermark') && drawWatermark(name === 'gold'),
+  ({ folder, name }) => folder === 'poster' && drawPosterTemplate(name),
+  ({ folder, name }) => folder === 'posterThumb' && drawPosterTemplate(name, { asThumb: true }),
+  ({ folder, name }) => folder === 'cutPhoto' && drawCropPicture(name),
+  ({ folder, name }) => drawPhotoPagePicture(folder, name),
   ({ name }) => name.startsWith('text-logo') && drawTextLogo(name),
   ({ folder, name }) => folder === 'tabbar' && drawTabIcon(name),
   ({ name }) => name === 'share_icon' && drawShareIcon(),
@@ -50,16 +52,8 @@ const painters: Painter[] = [
   ({ folder, name }) => drawHomeScene(folder, name),
 ]
 
-/** The picture at a path, as SVG, in the size that the address asks for. */
-export function drawPicture(path: string, query = ''): string {
-  const { width, height, content } = pictureAt(path)
-  const scale = scaleAskedFor(query, width, height)
-  // Like a photograph, the drawing stretches with its box: a page that forgets object-fit must show it.
-  return (
-    `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.round(width * scale)}" height="${Math.round(height * scale)}"` +
-    ` viewBox="0 0 ${width} ${height}" preserveAspectRatio="none">${content}</svg>`
-  )
-}
+/** The picture at a path, as SVG, after the steps that the address asks for. */
+export const drawPicture = (path: string, query = '') => toSvg(applySteps(pictureAt(path), query))
 
 /** Its own size, for the image service's "?imageInfo". */
 export function pictureSize(path: string): { width: number; height: number } {
@@ -67,14 +61,18 @@ export function pictureSize(path: string): { width: number; height: number } {
   return { width, height }
 }
 
-function pictureAt(path: string): Picture {
+/** Who stands in front of what, if the path is that of a photograph. */
+export function sceneAt(path: string): Scene | undefined {
+  const [, backdrop, people, shape, title] =
+    decode(path).match(/\bscene\/([^/]+)\/([^/]+)\/(\w+)(?:\/(.+?))?(?:\.\w+)?$/) ?? []
+  return people ? { backdrop, people: people.split('+'), shape, title } : undefined
+}
+
+export function pictureAt(path: string): Picture {
   const text = decode(path)
 
-  const scene = text.match(/\bscene\/([^/]+)\/([^/]+)\/(\w+)(?:\/(.+?))?(?:\.\w+)?$/)
-  if (scene) {
-    const [, backdrop, people, shape, title] = scene
-    return drawScene({ backdrop, people: people.split('+'), shape, title })
-  }
+  const scene = sceneAt(path)
+  if (scene) return drawScene(scene)
 
   const campaign = text.match(/\bcampaign\/(\w+)\/(.+?)(?:\.\w+)?$/)
   if (campaign) return drawCampaign(campaign[1], campaign[2])
@@ -99,11 +97,4 @@ function decode(path: string): string {
   } catch {
     return path
   }
-}
-
-/** The service fits a picture into the box of "imageView2/2/w/300/h/400" and never enlarges it. */
-function scaleAskedFor(query: string, width: number, height: number): number {
-  const fit = query.split(/%7C|\|/i).find(step => step.startsWith('imageView2/2/')) ?? ''
-  const side = (name: string) => Number(fit.match(`/${name}/(\\d+)`)?.[1]) || Infinity
-  return Math.min(1, side('w') / width, side('h') / height)
 }

@@ -56,9 +56,14 @@ export function drawLoading() {
   return { width: 120, height: 120, content }
 }
 
-export function drawWatermark() {
-  const content = `<text x="150" y="66" text-anchor="middle" font-family="${fontFamily}" font-size="48" letter-spacing="12" fill="#fff" opacity=".6">青禾映</text>`
-  return { width: 300, height: 100, content }
+/** A sprout and "ZEVA", 174 by 40. In lines, since a machine may have no Chinese font. */
+export const drawWordmark = (ink: string) =>
+  `<path fill="none" stroke="${ink}" stroke-width="3.5" ${round} d="M18 37V22C8 23 2 18 2 10c10-1 16 4 16 12 0-12 6-19 18-19 0 11-6 18-18 19` +
+  'M54 10h19L54 35h19M104 10H87v25h17M87 22h14M115 10l11 25 11-25M148 35l12-25 12 25M152 27h16"/>'
+
+export function drawWatermark(gold = false) {
+  const content = `<rect width="230" height="68" rx="34" fill="#fff" opacity=".88"/><g transform="translate(28 14)">${drawWordmark(gold ? '#8a8173' : '#218231')}</g>`
+  return { width: 230, height: 68, content }
 }
 
 /** The brand's name as it stands on the login pages; "text-logo2" is the gold line's. */

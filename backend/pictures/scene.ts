@@ -45,14 +45,15 @@ const drops = [0, 110, 30, 90]
 const CHILD = { size: 0.84, drop: 330 }
 const step = 630
 
-interface Scene {
+export interface Scene {
   backdrop: string
   people: string[]
   shape: string
   title?: string
 }
 
-export function drawScene({ backdrop, people, shape, title }: Scene) {
+/** The size of a scene, and where the drawing of each person has its top left corner. */
+export function placesIn({ people, shape, title }: Scene) {
   const frame = lookUp(shapes, shape, 'square')
   const { width, height } = frame
   // a title that stands above the people takes room from them
@@ -65,15 +66,24 @@ export function drawScene({ backdrop, people, shape, title }: Scene) {
   // a group that the width makes small shows more of itself
   const top = height - Math.min(tall, person.waist * scale)
 
-  const placed = group.map((seed, index) => {
+  const places = group.map((seed, index) => {
     const { size, drop } = hasAdults && isChild(seed) ? CHILD : { size: 1, drop: drops[index] }
     const middle = frame.middle * width + (index - (group.length - 1) / 2) * step * scale
     const x = Math.round(middle - person.middle * size * scale)
-    const place = `translate(${x} ${Math.round(top + drop * scale)}) scale(${(size * scale).toFixed(3)})`
-    return { drop, drawn: `<g fill="none" transform="${place}">${drawPerson(seed, { backdrop, group })}</g>` }
+    return { seed, x, y: Math.round(top + drop * scale), scale: size * scale }
   })
+  return { width, height, places }
+}
+
+export function drawScene(scene: Scene) {
+  const { backdrop, title } = scene
+  const { width, height, places } = placesIn(scene)
+  const group = places.map(({ seed }) => seed)
   // the smaller ones stand in front
-  const drawnGroup = sortBy(placed, ['drop']).map(({ drawn }) => drawn)
+  const drawnGroup = sortBy(places, ['y']).map(
+    ({ seed, x, y, scale }) =>
+      `<g fill="none" transform="translate(${x} ${y}) scale(${scale.toFixed(3)})">${drawPerson(seed, { backdrop, group })}</g>`,
+  )
 
   return {
     width,

@@ -41,6 +41,11 @@ export const settings = {
   commonSite: env.VITE_COMMON_SITE || `${standIn}/common-site`,
   /** Campaigns and companies have pages there. */
   marketingSite: env.VITE_MARKETING_SITE || `${standIn}/crm-v2/`,
+  /** The programme for couples there, by name, and the page that sends birthday wishes. */
+  coupleProgramme: env.VITE_COUPLE_PROGRAMME || '一年一照',
+  birthdayPage: env.VITE_BIRTHDAY_PAGE || `${standIn}/crm-birthday/index.html#/`,
+  /** The web site's page that cuts a photo as the customer has placed it. */
+  cropPage: env.VITE_CROP_PAGE || `${standIn}/crop/`,
   /** Shows a place on a map; "{longitude}" and the like stand for what is known of it. */
   mapService: env.VITE_MAP_SERVICE || `${standIn}/map/?name={name}&latitude={latitude}&longitude={longitude}`,
   /** A still picture of the streets around a place. */
@@ -68,6 +73,11 @@ export const settings = {
   uploadUrl: env.VITE_QN_UPLOAD_URL || `${standIn}/upload`,
   /** The folders of the CDN in which photos of customers lie. */
   uploadSites: list(env.VITE_UPLOAD_SITES, [`${standIn}/pictures/upload/`]),
+  /** The folder of animated photos, and the products that have one. */
+  gifHost: env.VITE_GIF_HOST || `${standIn}/pictures/algo/effgif/`,
+  gifProducts: (env.VITE_GIF_PRODUCTS || '102830,102833,102836,102839,102842,102845,100702').split(/, */),
+  /** Products whose photos offer birthday wishes. */
+  birthdayProducts: (env.VITE_BIRTHDAY_PRODUCTS || '94245,94248,96911,96914,96917,96932,96936,96940,94251,94255,96920,96924,96928,100702').split(/, */),
   watermark: env.VITE_WATERMARK || `${standIn}/pictures/watermark/blue.png`,
   watermarkGold: env.VITE_WATERMARK_GOLD || `${standIn}/pictures/watermark/gold.png`,
 

@@ -38,3 +38,10 @@ export interface FamilyViewing {
 
 export const getFamilyLookPhotoInfo = (params: { orderNo: string }) =>
   get<FamilyViewing | undefined>('/project_support_domain/order/order/look', params)
+
+export const postPhotoEvaluateApi = (params: { orderNum: string; photoScore: number }) =>
+  post<void>('/bsc-support/lookPhoto/photoEvaluate', params)
+export const postSaveLookPhotoTypeApi = (params: { orderNum: string; lookPhotoType: string | number }) =>
+  post<void>('/bsc-support/lookPhoto/saveLookPhotoType', params)
+export const postSaveTakePhotoTypeApi = (params: { orderNum: string; takePhotoType: string | number }) =>
+  post<void>('/bsc-support/lookPhoto/takePhotoConfirm', params)

@@ -1,4 +1,5 @@
 import { get, post } from '@/core/request'
+import type { CutType, Fit, SizeBlock } from './crop'
 import {
   type AlbumReply,
   handleAlbumData,
@@ -11,6 +12,7 @@ import {
 } from './records'
 
 const ALBUM = '/appointment_platform/user/photo_album'
+const CROP = '/project_support_domain/crop_tool/crop'
 
 export const getOrderPhotoApi = (orderNum: string) =>
   get<OrderPhotosReply>('/appointment_platform/order/order/photo', { orderNum }).then(toOrderPhotos)
@@ -45,3 +47,12 @@ export const saveSharePhotosApi = (shareRecordId: string) =>
   )
 export const deleteSharePhotoApi = (orderNum: string) =>
   post<boolean>(`${ALBUM}/delete_share_photo`, { orderNum })
+
+export const getPictureTypeApi = (orderNum: string, photoVersionId: number) =>
+  get<string>(`${ALBUM}/picture_type`, { orderNum, photoVersionId })
+export const getPictureMeasureApi = () => get<object>(`${ALBUM}/picture_measure`)
+export const getPictureMeasures = (pictureType: string) =>
+  get<SizeBlock[] | undefined>(`${CROP}/picture_measures`, { pictureType }).then(blocks => blocks ?? [])
+/** Where the crop service would put the person in a frame of this size. */
+export const aiAlgoApi = (ratio: string, picturePath: string, cropType: CutType) =>
+  get<Fit>(`${CROP}/detail`, { radio: ratio, picturePath, cropType })

@@ -1,5 +1,5 @@
-import { round2 } from '../../core/money'
-import { hold, type Placement, type Size, sourceRegion } from '../../ui/crop'
+import { round2 } from '@/core/money'
+import { hold, type Placement, type Size, sourceRegion } from '@/ui/crop'
 
 export type CutType = 'visa' | 'identification' | 'marriage'
 

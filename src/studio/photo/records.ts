@@ -1,5 +1,6 @@
 import { compressed } from '@/core/picture'
 import { type Amount, listOf } from '@/core/replies'
+import { settings } from '@/core/settings'
 import { handlePhotoTemplate, type PosterTemplate, type TemplateReply } from './templates'
 
 export interface PhotoReply {
@@ -25,6 +26,11 @@ export const handleOrderPhoto = (reply: PhotoReply, domain: string, isShare: unk
   /** Its order takes part in showing photos in the community. */
   isShare: !!isShare,
 })
+
+/** Photos of such a product have an animated copy, which stands in for a poster. */
+export const isAnimated = (productId: number) => settings.gifProducts.includes(String(productId))
+
+export const effectPictureOf = ({ path }: Photo) => `${settings.gifHost}${path.slice(0, -3)}gif`
 
 export interface OrderPhotosReply {
   photo?: PhotoReply[]

@@ -3,7 +3,7 @@ import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import type { PagedList } from '@/core/usePagedList'
-import { getOrderPhotoApi, getPhotoAlbumApi } from './api'
+import { deleteSharePhotoApi, getOrderPhotoApi, getPhotoAlbumApi } from './api'
 import type { CutChoice, CutPhotoData } from './crop'
 import { type AlbumEntry, albumIsWhole, type AlbumPaging, type Photo, type TakePhotoInfo } from './records'
 import type { PosterTemplate } from './templates'
@@ -109,6 +109,15 @@ export const usePhotos = defineStore('photo', {
         await this.getPhotoAlbumByPage(this.albumData.length ? wantedPage : 1)
       else if (this.albumStatus === 'more')
         await this.getPhotoAlbumByPage(this.albumData.length ? this.albumPageData.page + 1 : 1)
+    },
+
+    /** Takes what a friend has shared out of the album, and tells whether it is gone. */
+    async deleteSharedPhotos(orderNum: string) {
+      if (!(await deleteSharePhotoApi(orderNum))) return false
+      delete this.photoMap[orderNum]
+      this.clearAlbum()
+      await this.getPhotoAlbumByPage(1)
+      return true
     },
 
     clearAlbum() {

@@ -1,0 +1,51 @@
+import type { NpsAnswers } from './api'
+import { BEST_RATING, type RATING_TEXTS } from './vocabulary'
+
+export type RatedItem = Exclude<keyof typeof RATING_TEXTS, 'styleConsultant'>
+
+/** Stars from 1 to 5; absent where none were given. */
+export type Scores = Partial<Record<RatedItem, number>>
+
+export interface RatingFlags {
+  /** The photos were viewed online: the consultant is rated in detail. */
+  isFinishOnlinePhoto?: boolean
+  /** Trial retouching was done: the photos are rated, too. */
+  isBigOrderTrialRepair?: boolean
+}
+
+const STAFF: RatedItem[] = ['reception', 'dresser', 'photographer', 'retoucher']
+const OF_CONSULTANT: RatedItem[] = ['retoucherCommunication', 'retoucherResponse']
+
+/** Below the best rating, the customer is asked why. */
+export const wantsDetails = (stars = 0) => stars > 0 && stars < BEST_RATING
+
+/** The rows that the sheet shows now. Each of them has to be rated. */
+export function askedItems(scores: Scores, flags: RatingFlags): RatedItem[] {
+  if (!wantsDetails(scores.main)) return ['main']
+  return [
+    'main',
+    ...STAFF,
+    ...(flags.isBigOrderTrialRepair ? (['photoSatisfaction'] as const) : []),
+    ...(flags.isFinishOnlinePhoto && wantsDetails(scores.retoucher) ? OF_CONSULTANT : []),
+  ]
+}
+
+/**
+ * The scores as they travel: doubled, the best rating standing for the details below it, 0 for what does not
+ * apply. Nothing while a row is still open.
+ */
+export function npsPayload(scores: Scores, flags: RatingFlags): Omit<NpsAnswers, 'npsNote' | 'isShare'> | undefined {
+  const asked = askedItems(scores, flags)
+  if (asked.some(item => !scores[item])) return
+  const points = (item: RatedItem) => 2 * (asked.includes(item) ? scores[item]! : BEST_RATING)
+  return {
+    npsAll: points('main'),
+    npsReceptionist: points('reception'),
+    npsCameraman: points('photographer'),
+    npsDresser: points('dresser'),
+    npsRetoucher: points('retoucher'),
+    retoucherCommunication: flags.isFinishOnlinePhoto ? points('retoucherCommunication') : 0,
+    retoucherResponse: flags.isFinishOnlinePhoto ? points('retoucherResponse') : 0,
+    photoSatisfaction: flags.isBigOrderTrialRepair ? points('photoSatisfaction') : 0,
+  }
+}
