@@ -136,7 +136,9 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
   app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))
   app.get('/crm-v2/', context => context.html(page('活动专区', '真实环境中，这里是活动和企业会员的网站。')))
-  app.get('/crm-birthday/index.html', context => context.html(page('生日祝福', '真实环境中，这里是送生日祝福的页面。')))
+  app.get('/crm-birthday/index.html', context =>
+    context.html(page('生日祝福', '真实环境中，这里是送生日祝福的页面。')),
+  )
   app.get('/zeva-h5-old/theme.html', context =>
     context.html(page('往期主题', '真实环境中，这里是往期主题的页面。')),
   )

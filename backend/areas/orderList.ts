@@ -72,7 +72,8 @@ export const orderList: Replies = {
       data: named.map(order => ({
         orderId: order.orderId,
         orderNum: order.orderNo,
-        marketingActivityList: call.data.position === 'photo_for_download' ? floatsOf(order) : activitiesOf(call, order),
+        marketingActivityList:
+          call.data.position === 'photo_for_download' ? floatsOf(order) : activitiesOf(call, order),
       })),
     }
   },

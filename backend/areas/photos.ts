@@ -44,8 +44,21 @@ export const photos: Replies = {
 
 /** One leads to a page, the other only shows. */
 const FLOATS: ActivityReply[] = [
-  { activityType: 'invite', activityName: '邀请好友', element: { jumpType: 'redirect', content: '邀好友', img: `${PICTURES}/float/invite.png`, jumpUrl: '/crm-v2/' } },
-  { activityType: 'print', activityName: '赠送冲印', element: { jumpType: 'show', content: '送冲印', img: `${PICTURES}/float/print.png` } },
+  {
+    activityType: 'invite',
+    activityName: '邀请好友',
+    element: {
+      jumpType: 'redirect',
+      content: '邀好友',
+      img: `${PICTURES}/float/invite.png`,
+      jumpUrl: '/crm-v2/',
+    },
+  },
+  {
+    activityType: 'print',
+    activityName: '赠送冲印',
+    element: { jumpType: 'show', content: '送冲印', img: `${PICTURES}/float/print.png` },
+  },
 ]
 
 export const floatsOf = ({ delivery }: Order) => (delivery?.hasFloats ? FLOATS : [])

@@ -77,7 +77,10 @@ export const settings = {
   gifHost: env.VITE_GIF_HOST || `${standIn}/pictures/algo/effgif/`,
   gifProducts: (env.VITE_GIF_PRODUCTS || '102830,102833,102836,102839,102842,102845,100702').split(/, */),
   /** Products whose photos offer birthday wishes. */
-  birthdayProducts: (env.VITE_BIRTHDAY_PRODUCTS || '94245,94248,96911,96914,96917,96932,96936,96940,94251,94255,96920,96924,96928,100702').split(/, */),
+  birthdayProducts: (
+    env.VITE_BIRTHDAY_PRODUCTS ||
+    '94245,94248,96911,96914,96917,96932,96936,96940,94251,94255,96920,96924,96928,100702'
+  ).split(/, */),
   watermark: env.VITE_WATERMARK || `${standIn}/pictures/watermark/blue.png`,
   watermarkGold: env.VITE_WATERMARK_GOLD || `${standIn}/pictures/watermark/gold.png`,
 

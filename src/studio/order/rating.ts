@@ -34,7 +34,10 @@ export function askedItems(scores: Scores, flags: RatingFlags): RatedItem[] {
  * The scores as they travel: doubled, the best rating standing for the details below it, 0 for what does not
  * apply. Nothing while a row is still open.
  */
-export function npsPayload(scores: Scores, flags: RatingFlags): Omit<NpsAnswers, 'npsNote' | 'isShare'> | undefined {
+export function npsPayload(
+  scores: Scores,
+  flags: RatingFlags,
+): Omit<NpsAnswers, 'npsNote' | 'isShare'> | undefined {
   const asked = askedItems(scores, flags)
   if (asked.some(item => !scores[item])) return
   const points = (item: RatedItem) => 2 * (asked.includes(item) ? scores[item]! : BEST_RATING)

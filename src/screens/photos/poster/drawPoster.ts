@@ -10,7 +10,12 @@ export type Loaded = PosterTemplate & { picture?: HTMLImageElement }
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
 /** The photo in its box and the template over it; with the texts, the finished poster. */
-export function drawPoster(canvas: HTMLCanvasElement, photo: HTMLImageElement, template: Loaded, texts?: PosterTexts) {
+export function drawPoster(
+  canvas: HTMLCanvasElement,
+  photo: HTMLImageElement,
+  template: Loaded,
+  texts?: PosterTexts,
+) {
   const { width, height, imgWidth, imgHeight, imgToLeft, imgToTop, picture, editable, editTime } = template
   canvas.width = DENSITY * width
   canvas.height = DENSITY * height

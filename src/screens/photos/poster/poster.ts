@@ -72,5 +72,15 @@ export function sloganOn(template: PosterTemplate, slogan: string): Lettering {
 
 export function dateOn({ editTimeOptions }: PosterTemplate, date: string): Lettering {
   const { toLeft = 0, toTop = 0, fontSize: size = 12, color = '#000', rotate: degrees = 0 } = editTimeOptions
-  return { rows: [date], x: toLeft, y: toTop, align: 'left', size, lineHeight: size, weight: 'normal', color, degrees }
+  return {
+    rows: [date],
+    x: toLeft,
+    y: toTop,
+    align: 'left',
+    size,
+    lineHeight: size,
+    weight: 'normal',
+    color,
+    degrees,
+  }
 }

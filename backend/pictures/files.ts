@@ -1,0 +1,32 @@
+import { range } from 'es-toolkit'
+import { drawPicture, pictureAt } from '.'
+import { withConfetti } from './photoPages'
+import { resized, toSvg } from './steps'
+
+/** Loaded with the first real file: most runs need none. */
+export const rasterize = async (svg: string) => (await import('sharp')).default(Buffer.from(svg))
+
+const FRAMES = 10
+
+/** A picture as SVG for whoever says that they take it, else as the real file that its ending promises. */
+export async function pictureFile(path: string, query: string, accept = '') {
+  if (path.startsWith('/algo/effgif/')) return { type: 'image/gif', body: await effectFile(path) }
+  const svg = drawPicture(path, query)
+  if (accept.includes('svg')) return { type: 'image/svg+xml', body: svg }
+
+  const format = /\.jpe?g$/i.test(path) ? 'jpeg' : /\.gif$/i.test(path) ? 'gif' : 'png'
+  const image = await rasterize(svg)
+  const file =
+    format === 'jpeg' ? image.flatten({ background: '#fff' }).jpeg({ quality: 92 }) : image.toFormat(format)
+  return { type: `image/${format}`, body: new Uint8Array(await file.toBuffer()) }
+}
+
+/** The photo under falling confetti. */
+async function effectFile(path: string) {
+  const { default: sharp } = await import('sharp')
+  const photo = resized(pictureAt(path), 0.5)
+  const drawFrame = async (frame: number) =>
+    (await rasterize(toSvg(withConfetti(photo, frame / FRAMES)))).toBuffer()
+  const film = sharp(await Promise.all(range(FRAMES).map(drawFrame)), { join: { animated: true } })
+  return new Uint8Array(await film.gif({ delay: Array(FRAMES).fill(110), effort: 1, dither: 0 }).toBuffer())
+}
