@@ -1,6 +1,6 @@
 import { frameOf } from '../../src/studio/photo/crop'
 import type { Size } from '../../src/ui/crop'
-import { inked, line, shape } from './ink'
+import { dot, inked, line } from './ink'
 import { drawPerson } from './person'
 import { drawBackdrop, placesIn, type Scene } from './scene'
 
@@ -51,23 +51,17 @@ export function suggestCrop(scene: Scene, frame: Size) {
   }
 }
 
-const HAND = inked(
-  4,
-  shape(
-    'M38 70V18a11 11 0 0 1 22 0v34c10-4 34 0 42 10v34c0 14-8 22-10 34H46C38 114 20 96 12 80c6-10 18-4 26 8z',
-    '#fff',
-  ),
-  line('M60 52v16M78 54v16'),
-)
+/** A fingertip on the glass, and the way that it goes. */
+const FINGER = inked(5, dot(34, 40, 28, '#cbf5cb'), line('M74 40h30M92 26l14 14-14 14'))
 
 /** The frame of a size, such as "35x45", and the pictures of the guide. */
 export function drawCropPicture(name: string) {
   const frame = frameOf(/^\d+x\d+$/.test(name) ? name : '35x45')
   const figure = () =>
     inFrame(frame, `<g fill="none">${drawPerson('hua', { backdrop: 'white', group: ['hua'] })}</g>`)
-  if (name === 'right_hand') return { width: 110, height: 136, content: HAND }
+  if (name === 'right_hand') return { width: 110, height: 80, content: FINGER }
   if (name === 'left_hand')
-    return { width: 110, height: 136, content: `<g transform="matrix(-1 0 0 1 110 0)">${HAND}</g>` }
+    return { width: 110, height: 80, content: `<g transform="matrix(-1 0 0 1 110 0)">${FINGER}</g>` }
   if (name === 'girl') return { ...frame, content: figure() }
   if (name === 'example')
     return {

@@ -15,6 +15,12 @@ test.each([
   ['imageView2/2/w/300/h/300', 225, 300],
   ['imageView2/2/w/5000', 900, 1200],
   ['imageMogr2/auto-orient%7CimageView2/2/w/300%7Cwatermark/1/image/aGk=/w/7', 300, 400],
+  ['imageMogr2/thumbnail/750', 750, 1000],
+  [
+    'imageMogr2/auto-orient/thumbnail/1000x1000%7CimageMogr2/extent/810x1060/background/I2ZmZmZmZg',
+    810,
+    1060,
+  ],
   ['watermark/2/text/aGk=|imageView2/2/w/300', 300, 400],
 ])('"%s" fits a portrait into %i × %i', (query, width, height) => {
   expect(sizeOf(drawPicture('/scene/blue/lin/portrait.jpg', query))).toEqual([width, height])

@@ -1,0 +1,152 @@
+import type { Page } from '@playwright/test'
+import sharp from 'sharp'
+import { advance, nextStep } from '../backend/data/studioWork'
+import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { button, downloaded, seeded, sent, tapTwice } from './photoRoads'
+
+const ORDER = '/appointment_platform/order/order'
+const SERVICE_DONE = 'POST /appointment_platform/order_sales_sku/order_sales_sku/set_service_completed'
+
+test.beforeEach(async ({ context, page }) => {
+  await asCustomer(context)
+  await page.clock.install()
+})
+
+const tick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click()
+const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
+
+test('from the studio through the rating to a saved photo', async ({ page, backend }) => {
+  const order = backend.chain.orders.find(({ userId, status }) => userId === 1 && status === 'wait_shooting')!
+  while (nextStep(order)) advance(backend.chain, order)
+  await open(page, `/photoForDownloadOld/${order.orderNo}`)
+
+  const submit = button(page, '提 交')
+  await submit.click()
+  await readToast(page, '请完成评分哦')
+  await tick(page, '5星')
+  await tick(page, '确认')
+  await tick(page, '已参与')
+  backend.failOnce('POST /appointment_platform/question/nps/create_nps', { hangUp: true })
+  await submit.click()
+  await readToast(page, '网络异常，请切换网络后重试～')
+  expect(sent(backend, '/order/photo')).toEqual([])
+
+  await tapTwice(submit)
+  await expect(button(page, '定制海报')).toBeVisible()
+  const rating = expect.objectContaining({ orderNum: order.orderNo, npsAll: 10, retoucherResponse: 0, isShare: 1 })
+  expect(sent(backend, '/create_nps')).toEqual([rating, rating])
+
+  await button(page.getByRole('group', { name: /^1 \// }), '下载').click()
+  const file = await downloaded(page, () => tapTwice(button(page, '保存照片')))
+  expect(await sharp(file).metadata()).toMatchObject({ format: 'jpeg', width: 900, height: 1200 })
+  await readToast(page, '保存成功')
+  await expect.poll(() => backend.events.filter(({ event }) => event === 'save_img_click')).toHaveLength(1)
+
+  await page.goBack()
+  await expect.poll(() => sent(backend, '/order/photo')).toHaveLength(2)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await follow(page, '/home/orderList')
+  await expect(page.getByRole('article').filter({ hasText: order.orderNo })).toContainText('已完成')
+})
+
+test('the other ways to the photos of an order', async ({ page, backend }) => {
+  const addressOf = (label: string) => `/photoForDownload/${seeded(backend, label).orderNo}`
+  const photo = page.getByRole('img', { name: '成片' }).first()
+
+  await open(page, addressOf('short form'))
+  await tick(page, '确认服务已完成')
+  await button(page, '提 交').click()
+  await readToast(page, '请填写完成后再提交～')
+  await expect.poll(() => sent(backend, '/order/photo')).toHaveLength(1)
+  await expect(photo).toBeHidden()
+  await tick(page, '未参与')
+  backend.failOnce(`POST ${ORDER}/confirm_service_completed`, { message: '稍后再试' })
+  await button(page, '提 交').click()
+  await readToast(page, '稍后再试')
+  await expect(photo).toBeVisible()
+
+  await follow(page, addressOf('rated, service open'))
+  backend.failOnce(SERVICE_DONE, { message: '稍后再试' })
+  await button(page, '确认').click()
+  await readToast(page, '稍后再试')
+  await button(page, '重新加载').click()
+  await button(page, '确认').click()
+  await expect(photo).toBeVisible()
+
+  await follow(page, addressOf('not rated'))
+  await tick(page, '5星')
+  await page.keyboard.press('Escape')
+  await expect(page).toHaveURL(new RegExp(addressOf('rated, service open')))
+
+  await follow(page, addressOf('couple, with news'))
+  await expect(page.getByRole('dialog')).toContainText('获得情侣限定会员')
+
+  await follow(page, addressOf('no posters, one retaken'))
+  await expect(page.getByRole('group', { name: '1 / 2' }).getByText('小二寸')).toBeVisible()
+  await expect(button(page, '定制海报')).toBeHidden()
+  await page.getByText('此产品已重拍').dispatchEvent('click')
+  await button(page, '定制海报').click()
+  await readToast(page, '此产品已重拍, 无法生成海报!')
+
+  await follow(page, addressOf('nothing to ask, many photos'))
+  await expect(button(page, '邀好友')).toBeVisible()
+  await expect(page.getByRole('img', { name: '送冲印' })).toBeVisible()
+
+  await follow(page, addressOf("a friend's, shared"))
+  await readToast(page, '没有找到这个订单')
+  await expect(button(page, '重新加载')).toBeVisible()
+  await expect(button(page, '取照片')).toBeHidden()
+
+  await follow(page, `${addressOf('gold line')}/true`)
+  await button(page, '取片门店').click()
+  await page.waitForURL(/wxUrlScheme/)
+  const link = new URLSearchParams(page.url().split('wxUrlScheme?')[1])
+  expect(link.get('query')).toMatch(/^takePictureOrderNum=QP\d+&x_stream_id=.+/)
+  expect(link.get('path')).toBe(`pages/take-info-detail/index?${link.get('query')}`)
+})
+
+test('the album grows by pages, asks before an own photo, and is gone after the sign-out', async ({ page, backend }) => {
+  const entryOf = (label: string) =>
+    page.getByRole('article', { name: seeded(backend, label).reserveTime.slice(0, 10) })
+  const openPhotoOf = (label: string) => button(entryOf(label), '第1张照片').click()
+  const scrollDown = () => page.getByRole('main').evaluate(area => area.scrollTo(0, area.scrollHeight))
+
+  await open(page, '/album')
+  await expect(page.getByRole('article')).toHaveCount(10)
+  backend.failOnce('GET /appointment_platform/user/photo_album/list', { message: '稍后再试' })
+  await scrollDown()
+  await readToast(page, '稍后再试')
+  await button(page, '加载失败').click()
+  await expect(async () => {
+    await scrollDown()
+    await expect(page.getByText('没有更多了~')).toBeVisible({ timeout: 500 })
+  }).toPass()
+  const own = backend.chain.orders.filter(order => order.userId === 1 && order.status === 'finished' && order.photos[0])
+  await expect(page.getByRole('article')).toHaveCount(own.length + 1)
+  await expect(page.getByRole('article').last()).toContainText('好友共享')
+
+  await openPhotoOf('not rated')
+  await tick(page, '5星')
+  await page.keyboard.press('Escape')
+  await openPhotoOf('not rated, viewed online')
+  await expect(page.getByRole('radio', { name: '5星' })).not.toBeChecked()
+  await page.keyboard.press('Escape')
+
+  await openPhotoOf('family, not confirmed')
+  await button(page, '确认服务已完成').click()
+  await expect(button(page, '分享秀')).toBeVisible()
+  expect(seeded(backend, 'family, not confirmed').serviceConfirmed).toBe(true)
+  await page.goBack()
+
+  await openPhotoOf('short form without its sheet')
+  backend.failOnce(SERVICE_DONE, { message: '稍后再试' })
+  await button(page, '确认').click()
+  await readToast(page, '稍后再试')
+  await expect(button(page, '保存照片')).toBeVisible()
+
+  const stored = () => page.evaluate(() => JSON.stringify(localStorage))
+  await expect.poll(stored).toContain('/upload/scene/')
+  await follow(page, '/setting')
+  await page.getByRole('button', { name: /退出/ }).click()
+  await expect.poll(stored).not.toContain('/upload/scene/')
+})

@@ -1,0 +1,34 @@
+import { readFile } from 'node:fs/promises'
+import type { Locator, Page } from '@playwright/test'
+import sharp from 'sharp'
+import type { Backend } from '../backend/server'
+
+export const seeded = ({ chain }: Backend, label: string) =>
+  chain.orders.find(order => order.label === label)!
+
+/** What the calls whose path ends so have sent. */
+export const sent = ({ requests }: Backend, ending: string) =>
+  requests.filter(({ call }) => call.endsWith(ending)).map(({ data }) => data)
+
+export const button = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true })
+
+/** Two taps, the second before anything has been drawn. */
+export const tapTwice = (target: Locator) =>
+  target.evaluate((element: HTMLElement) => [element.click(), element.click()])
+
+export async function downloaded(page: Page, start: () => Promise<unknown>) {
+  const [download] = await Promise.all([page.waitForEvent('download'), start()])
+  return readFile(await download.path())
+}
+
+export const fileIn = async (image: Locator) =>
+  Buffer.from((await image.getAttribute('src'))!.split(',')[1], 'base64')
+
+/** How far two pictures are apart at a glance, from 0 to 255. */
+export async function distance(one: Buffer, other: Buffer) {
+  const [a, b] = await Promise.all(
+    [one, other].map(file => sharp(file).resize(32, 32, { fit: 'fill' }).removeAlpha().raw().toBuffer()),
+  )
+  return a.reduce((sum, value, at) => sum + Math.abs(value - b[at]), 0) / a.length
+}
