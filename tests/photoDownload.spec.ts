@@ -33,7 +33,12 @@ test('from the studio through the rating to a saved photo', async ({ page, backe
 
   await tapTwice(submit)
   await expect(button(page, '定制海报')).toBeVisible()
-  const rating = expect.objectContaining({ orderNum: order.orderNo, npsAll: 10, retoucherResponse: 0, isShare: 1 })
+  const rating = expect.objectContaining({
+    orderNum: order.orderNo,
+    npsAll: 10,
+    retoucherResponse: 0,
+    isShare: 1,
+  })
   expect(sent(backend, '/create_nps')).toEqual([rating, rating])
 
   await button(page.getByRole('group', { name: /^1 \// }), '下载').click()
@@ -105,7 +110,10 @@ test('the other ways to the photos of an order', async ({ page, backend }) => {
   expect(link.get('path')).toBe(`pages/take-info-detail/index?${link.get('query')}`)
 })
 
-test('the album grows by pages, asks before an own photo, and is gone after the sign-out', async ({ page, backend }) => {
+test('the album grows by pages, asks before an own photo, and is gone after the sign-out', async ({
+  page,
+  backend,
+}) => {
   const entryOf = (label: string) =>
     page.getByRole('article', { name: seeded(backend, label).reserveTime.slice(0, 10) })
   const openPhotoOf = (label: string) => button(entryOf(label), '第1张照片').click()
@@ -121,7 +129,9 @@ test('the album grows by pages, asks before an own photo, and is gone after the 
     await scrollDown()
     await expect(page.getByText('没有更多了~')).toBeVisible({ timeout: 500 })
   }).toPass()
-  const own = backend.chain.orders.filter(order => order.userId === 1 && order.status === 'finished' && order.photos[0])
+  const own = backend.chain.orders.filter(
+    order => order.userId === 1 && order.status === 'finished' && order.photos[0],
+  )
   await expect(page.getByRole('article')).toHaveCount(own.length + 1)
   await expect(page.getByRole('article').last()).toContainText('好友共享')
 

@@ -44,6 +44,17 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   await readToast(page, '抱歉，网络错误')
   expect((await sharp(await saved()).stats()).isOpaque).toBe(true)
 
+  // the shell has a button, which hands the same picture to the phone's album
+  await page.evaluate(`window.$h5plus = {
+    launchView: { run: async () => resolveCheckPermission(true) },
+    saveToAlbum: async picture => (window.album = picture),
+  }`)
+  await button(page, '保存').click()
+  await button(page, '下载照片').click()
+  await readToast(page, '保存成功')
+  expect(await page.evaluate('album')).toBe(await overlay.getByRole('img').getAttribute('src'))
+  await page.evaluate('delete window.$h5plus')
+
   // the address counts, not the photo that was handed over
   await open(page, `/order/photoPoster?orderNum=${orderNo}&photoIndex=1`)
   await expect(page.getByRole('img', { name: '海报预览' })).toHaveAttribute('width', '1000')

@@ -1,10 +1,10 @@
 import { readFile } from 'node:fs/promises'
 import type { Locator, Page } from '@playwright/test'
 import sharp from 'sharp'
+import { orderBy } from '../backend/data/orderSeed'
 import type { Backend } from '../backend/server'
 
-export const seeded = ({ chain }: Backend, label: string) =>
-  chain.orders.find(order => order.label === label)!
+export const seeded = ({ chain }: Backend, label: string) => orderBy(chain, label)
 
 /** What the calls whose path ends so have sent. */
 export const sent = ({ requests }: Backend, ending: string) =>

@@ -39,8 +39,6 @@ export interface Order extends Appointments, OrderTraits {
   realMoney: number
   photos: OrderPhoto[]
   delivery?: Delivery
-  /** What tests and the front page know a seeded order by. */
-  label?: string
 
   /** Who is photographed; without one, the customer. */
   shooter?: { userName: string; userBirthday: string; userSex: string; contact: string }
