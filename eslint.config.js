@@ -29,10 +29,10 @@ const apart = foldersOf('src/screens').map(name => ({
 
 // The folders of studio/, from the ground up. Each imports only from lower floors.
 const FLOORS = [
-  ['brands', 'charm', 'company', 'faq', 'medal', 'user', 'welfare'],
-  ['city', 'guide', 'member', 'phoneChange', 'photo', 'price'],
+  ['brands', 'charm', 'company', 'faq', 'user'],
+  ['city', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['community', 'coupon', 'discount', 'links', 'olderCatalogue'],
-  ['agreement', 'product', 'store'],
+  ['agreement', 'medal', 'product', 'store'],
   ['sku'],
   ['reservation'],
   ['cart', 'order', 'package'],

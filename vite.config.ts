@@ -25,6 +25,7 @@ export const servedByBackend = [
   'cashier',
   'studio-site',
   'common-site',
+  'partner/',
   'zeva-h5-old',
   'crm-v2',
   'crm-birthday',

@@ -17,6 +17,7 @@ import { cropPage } from './pages/cropPage'
 import { frontPage } from './pages/frontPage'
 import { pictureSize } from './pictures'
 import { pictureFile } from './pictures/files'
+import { certificatesPage, partnerPage } from './pages/membership'
 import { type Call, Refusal, type Reply } from './reply'
 import { objectStorage } from './storage'
 
@@ -134,6 +135,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   )
   app.get('/map/', context => context.html(page('地图', '真实环境中，这里会打开地图导航。')))
   app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
+  app.get('/common-site/h5/', context => context.html(certificatesPage()))
+  app.get('/partner/', context => context.html(partnerPage()))
   app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))
   app.get('/crm-v2/', context => context.html(page('活动专区', '真实环境中，这里是活动和企业会员的网站。')))
   app.get('/crm-birthday/index.html', context =>

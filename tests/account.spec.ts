@@ -238,7 +238,9 @@ test('a company link leads through login, code and choice to a coupon', async ({
   await expect(page.getByRole('dialog')).toContainText('确定选择全家福200元立减券')
   await tapTwice(page, '确认')
   await readToast(page, '领取成功！')
-  await expect(page).toHaveURL(/businessOrderNum=QHC20260001/)
+  const announcement = page.getByRole('dialog', { name: '获得1张企业优惠券' })
+  await expect(announcement).toContainText('¥200')
+  await announcement.getByRole('button', { name: '确定' }).click()
   expect(sentTo(backend, 'preferential/receive')).toMatchObject([
     { items: [{ create_log_id: 7103, bindId: null, spuIds: [3001, 3002] }] },
   ])
@@ -256,7 +258,7 @@ test('a company link leads through login, code and choice to a coupon', async ({
   await field(page, '请输入验证码').fill('123456')
   await button(page, '绑定').click()
   await readToast(page, '绑定成功')
-  await expect(page).toHaveURL(/businessOrderNum=QHC20260002/)
+  await expect(page.getByRole('dialog', { name: '获得3张企业优惠券' })).toBeVisible()
   const { coupons } = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!
   expect(coupons.map(({ couponId }) => couponId).sort()).toEqual([7103, 7111, 7112, 7113])
 })

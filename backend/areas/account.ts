@@ -9,6 +9,7 @@ import {
 import type { Chain } from '../data'
 import { isAvailable } from '../data/coupons'
 import { balanceOf, type Customer, pointsOf, togetherDays } from '../data/customers'
+import { giftStatusOf, reviewTimeOf, rewardCompleteInfo } from '../data/members'
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
 import { isClosed } from '../data/orderLife'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
@@ -31,6 +32,7 @@ export const account: Replies = {
     const editable = Object.keys(customer.profile).filter(field => field !== 'phone')
     Object.assign(customer.profile, pick(call.data, editable))
     if (call.data.birth) customer.tags.editBirthday = true
+    rewardCompleteInfo(customer)
     return detail(call)
   },
   'POST /appointment_platform/user/user/edit_tag': call => {
@@ -103,7 +105,9 @@ function detail(call: Call): UserReply {
       userLevel: customer.level,
       userExp: sumBy(customer.points, ({ points }) => Math.max(points, 0)),
       userIntegral: pointsOf(customer),
-      consumeNum: shot.length,
+      consumeNum: customer.consumeNum,
+      reviewTime: customer.level === 'v1' ? undefined : reviewTimeOf(customer),
+      milestoneStatus: giftStatusOf(customer),
       consumeTotal: sumBy(shot, order => order.realMoney),
       enablePush: customer.enablePush,
       isCollegeStudent: !!customer.isStudent,

@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test } from 'vitest'
 import { createChain } from '../data'
 import { PASSWORD, SMS_CODE } from '../data/customers'
 import { HEROES, HOT_PRODUCTS, LINES, STORIES } from '../data/home'
-import { REWARDS } from '../data/membership'
+import { LEVEL_RULES } from '../data/membership'
 import { OFFICIAL_POSTS, TAGS } from '../data/posts'
 import { type Backend, startBackend } from '../server'
 
@@ -40,7 +40,11 @@ test.each([
     ),
     products.map(product => product.spuId),
   ],
-  ['rewards', customers.flatMap(({ rewards }) => rewards.map(r => r.rewardId)), REWARDS.map(r => r.rewardId)],
+  [
+    'rewards',
+    customers.flatMap(({ rewards }) => rewards.map(r => r.rewardId)),
+    chain.rewards.map(r => r.rewardId),
+  ],
   [
     'home, tags and discounts → products',
     [
@@ -71,6 +75,14 @@ test('an order is shot in a store of the line that sells its products', () => {
     return !order.lines.every(({ skuId }) => sold.some(variant => variant.skuId === skuId))
   })
   expect(misplaced).toEqual([])
+})
+
+test('each customer has the level that their growth value or their purchases give', () => {
+  for (const { profile, level, points, consumeNum } of customers) {
+    const growth = points.reduce((sum, record) => sum + Math.max(record.points, 0), 0)
+    const reached = LEVEL_RULES.filter(rule => growth >= rule.exp || consumeNum >= rule.consumeNum)
+    expect(level, profile.name).toBe(`v${reached.length}`)
+  }
 })
 
 let backend: Backend

@@ -1,6 +1,6 @@
 import type { BoundCardReply } from '../../src/studio/coupon/api'
 import type { CouponReply, CouponScope } from '../../src/studio/coupon/records'
-import { COUPON_CODES, isAvailable } from '../data/coupons'
+import { bindAtOf, COUPON_CODES, isAvailable } from '../data/coupons'
 import type { Coupon } from '../data/coupons'
 import { addGiftMoney } from '../data/giftMoney'
 import { PICTURES } from '../data/pictures'
@@ -88,10 +88,12 @@ export function toCouponReply({ chain }: Call, coupon: Coupon): CouponReply {
   return {
     ...(isCard(coupon) ? { productCardId: couponId } : { couponId }),
     templateId: coupon.templateId ?? couponId % 1000,
-    status: isUsed ? 'used' : 'unused',
+    status: isUsed ? 'used' : coupon.isAbolished ? 'abolished' : 'unused',
     discount,
     stopUsage,
-    bindAt: timeText(Date.now() - 10 * DAY),
+    bindAt: bindAtOf(coupon),
+    startUsage: `${bindAtOf(coupon).slice(0, 10)} 00:00:00`,
+    isLiveExclusive: coupon.isLiveExclusive,
     applyIn,
     template: {
       name,

@@ -6,7 +6,7 @@ import type {
   LandingItemReply,
 } from '../../src/studio/landing/records'
 import { STORIES } from '../data/home'
-import { LANDINGS, STORY_CATEGORIES } from '../data/landing'
+import { LANDINGS, PROFILE_BANNERS, STORY_CATEGORIES } from '../data/landing'
 import { article, PICTURES, scene } from '../data/pictures'
 import { type Call, customerOf, type Replies } from '../reply'
 import { toArticle } from './home'
@@ -23,14 +23,16 @@ export const landing: Replies = {
       jumpType: 'null',
     })),
   [`GET ${LANDING}/resource_data`]: call =>
-    (landingOf(call).tiles ?? []).map(({ title, text, setting }): LandingItemReply => ({
-      type: 'image_text',
-      title,
-      subheading: text,
-      imgOriginalHost: PICTURES,
-      imgPath: scene(setting, 'tile'),
-      jumpType: 'null',
-    })),
+    call.data.brand === 'personal_center'
+      ? PROFILE_BANNERS
+      : (landingOf(call).tiles ?? []).map(({ title, text, setting }): LandingItemReply => ({
+          type: 'image_text',
+          title,
+          subheading: text,
+          imgOriginalHost: PICTURES,
+          imgPath: scene(setting, 'tile'),
+          jumpType: 'null',
+        })),
   [`GET ${LANDING}/product_deploy_classification`]: call =>
     groupsOf(call).map(({ productDeployList: _, ...group }) => group),
   [`GET ${LANDING}/product_deploy_list`]: call => {

@@ -1,19 +1,20 @@
 import type { MedalGroupReply, MedalReply } from '../../src/studio/medal/records'
 import type { Customer } from '../data/customers'
-import { type Medal, MEDALS, type MedalSeries } from '../data/membership'
-import { PICTURES, scene } from '../data/pictures'
+import { type Medal, MEDAL_SERIES, type MedalSeries, SINGLE_MEDALS } from '../data/medals'
+import { PICTURES } from '../data/pictures'
 import { customerOf, Refusal, type Replies } from '../reply'
 
 /** Medals for what the customer has had photographed. */
 export const medals: Replies = {
   'GET /appointment_platform/user/medal/list': call => {
     const customer = customerOf(call)
+    const onlyLit = call.data.withAllLight === 'true'
     return {
-      medalData: MEDALS.map((series, index): MedalGroupReply => ({
-        name: series.name,
+      medalData: wallOf(customer).map(({ name, medals }, index): MedalGroupReply => ({
+        name,
         sort: index + 1,
         status: 'enable',
-        medals: series.steps.map(medal => stepOf(series, medal, customer)),
+        medals: medals.filter(({ isLight }) => isLight || !onlyLit),
       })),
       medalNum: Object.keys(customer.medals).length,
     }
@@ -21,65 +22,75 @@ export const medals: Replies = {
   'GET /appointment_platform/user/medal/detail': call => {
     const customer = customerOf(call)
     const id = Number(call.data.parentId || call.data.id)
-    const medal = MEDALS.flatMap(series => [
-      wholeOf(series, customer),
-      ...series.steps.map(step => stepOf(series, step, customer)),
-    ]).find(({ medalId }) => medalId === id)
+    const all = [...MEDAL_SERIES.map(series => wholeOf(series, customer)), ...medalsOf(customer)]
+    const medal = all.find(({ medalId }) => medalId === id)
     if (!medal) throw new Refusal('没有找到这枚勋章')
     return medal
   },
   'GET /appointment_platform/user/medal/showList': call => {
     const customer = customerOf(call)
-    return MEDALS.flatMap(series => series.steps.map(step => stepOf(series, step, customer))).filter(
-      ({ medalId }) => customer.newMedals.includes(medalId),
-    )
+    return medalsOf(customer).filter(({ medalId }) => customer.newMedals.includes(medalId))
   },
   'POST /appointment_platform/user/medal/cancelAlert': call => {
     const customer = customerOf(call)
-    customer.newMedals = customer.newMedals.filter(id => !call.data.recordIds.includes(id))
+    customer.newMedals = customer.newMedals.filter(id => !call.data.recordIds.includes(recordIdOf(id)))
     return true
   },
 }
 
-/** A series with all its steps; it is complete when they are. */
+const recordIdOf = (medalId: number) => 9000 + medalId
+
+const wallOf = (customer: Customer) => [
+  ...MEDAL_SERIES.map(series => ({ name: series.name, medals: stepsOf(series, customer) })),
+  { name: '小小纪念', medals: SINGLE_MEDALS.map(medal => toReply(medal, customer)) },
+]
+
+const medalsOf = (customer: Customer) => wallOf(customer).flatMap(({ medals }) => medals)
+
+const stepsOf = ({ medalId, kind, steps }: MedalSeries, customer: Customer) =>
+  steps.map((step): MedalReply => ({ ...toReply(step, customer), parentId: medalId, parentType: kind }))
+
+/** A series with all its steps; it is complete with the last of them. */
 function wholeOf(series: MedalSeries, customer: Customer): MedalReply {
-  const children = series.steps.map(step => stepOf(series, step, customer))
-  const count = children.filter(({ isLight }) => isLight).length
+  const children = stepsOf(series, customer)
+  const isLight = children.every(step => step.isLight)
   return {
     ...toReply(series, customer),
-    parentId: 0,
-    parentType: '',
     type: series.kind,
-    isLight: count === children.length,
-    count,
-    text: `已点亮 ${count} 枚`,
+    isLight,
+    receiveTime: isLight
+      ? children
+          .map(step => step.receiveTime)
+          .sort()
+          .at(-1)
+      : undefined,
+    ...(series.kind === 'ladder' && {
+      count: customer.consumeNum,
+      text: `已完成${customer.consumeNum}次拍摄`,
+    }),
     children,
   }
 }
 
-const stepOf = (series: MedalSeries, medal: Medal, customer: Customer): MedalReply => ({
-  ...toReply(medal, customer),
-  parentId: series.medalId,
-  parentType: series.kind,
-})
-
-const toReply = ({ medalId, name, description, setting }: Medal, { medals }: Customer): MedalReply => ({
+const toReply = (
+  { medalId, name, description, look, jump, reward }: Medal,
+  { medals }: Customer,
+): MedalReply => ({
   medalId,
-  // each medal is earned once: its record goes by its own id
-  recordId: medalId,
+  recordId: recordIdOf(medalId),
   sort: medalId,
   name,
   status: 'enable',
   type: 'single',
   isLight: medalId in medals,
   parentId: 0,
-  parentType: '',
   count: medalId in medals ? 1 : 0,
-  receiveTime: medals[medalId] ?? '',
-  text: '',
+  receiveTime: medals[medalId],
   content: {
     description,
-    medalImg: PICTURES + scene(setting, 'avatar'),
-    unlitMedalImg: PICTURES + scene(`film/${setting.split('/')[1]}`, 'avatar'),
+    medalImg: `${PICTURES}/medal/${look}.png`,
+    unlitMedalImg: `${PICTURES}/medal/unlit/${look.split('/')[1]}.png`,
+    jump,
+    reward,
   },
 })

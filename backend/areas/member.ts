@@ -1,7 +1,15 @@
 import dayjs from 'dayjs'
 import type { PrizeReply, WelfareRightReply } from '../../src/studio/member/records'
-import type { GiftCardBalance, LevelRule, MemberLevel, Milestone } from '../../src/studio/user/records'
-import { balanceOf, pointsOf } from '../data/customers'
+import type { BirthdayBenefit } from '../../src/studio/member/rights'
+import type {
+  GiftCardBalance,
+  LevelRule,
+  MemberLevel,
+  Milestone,
+  RightType,
+} from '../../src/studio/user/records'
+import { balanceOf, type Customer, pointsOf } from '../data/customers'
+import { giftStatusOf, INFO_TASK } from '../data/members'
 import { GIFT, LEVEL_RULES, MILESTONES, RIGHTS } from '../data/membership'
 import { isClosed } from '../data/orderLife'
 import { PICTURES } from '../data/pictures'
@@ -15,13 +23,14 @@ const BIRTHDAY_COUPON = '生日券'
 /** What comes with being a member: level, rights, points, birthday and gift-card balance. */
 export const member: Replies = {
   'GET /appointment_platform/user/user_member/member_rules': (): LevelRule[] => LEVEL_RULES,
-  'GET /appointment_platform/user/user_member/welfare_list': (): WelfareRightReply[] =>
+  'GET /appointment_platform/user/user_member/welfare_list': (call): WelfareRightReply[] =>
     RIGHTS.map(({ type, name, icon, note, levels }, index) => ({
       welfareId: index + 1,
       welfareName: name,
       sort: RIGHTS.length - index,
       memberLevel: Object.keys(levels) as MemberLevel[],
       extend: { type, desc: levels, iconClass: icon, note },
+      ...stateOf(type, customerOf(call)),
     })),
   'POST /appointment_platform/user/user_member/alert_check': call => {
     customerOf(call).levelIsNews = false
@@ -37,9 +46,10 @@ export const member: Replies = {
     return { ...gift(`QHB${order.orderId}`), expireTime: lastPickUp(order) }
   },
   'POST /appointment_platform/user/user_member/receive_welfare_retail': call => {
-    const { userId, level } = customerOf(call)
-    if (level !== 'v4') throw new Refusal('成为艺术家以后，就可以领取这份礼物')
-    return gift(`QHA${userId}`)
+    const customer = customerOf(call)
+    if (giftStatusOf(customer) === 'none') throw new Refusal('成为艺术家以后，就可以领取这份礼物')
+    customer.hasClaimedGift = true
+    return gift(`QHA${customer.userId}`)
   },
   'POST /appointment_platform/user/user_member/exchange_milestone_retail': call => {
     const { userId, milestones } = customerOf(call)
@@ -76,23 +86,13 @@ export const member: Replies = {
   },
 
   'POST /appointment_platform/user/user_member/activity_list': call => {
-    const { birth, email } = customerOf(call).profile
-    const tasks = [
-      { type: 'complete_info', title: '完善个人信息', points: 50, isReceived: !!birth && !!email },
-    ]
+    const tasks = [{ ...INFO_TASK, isReceived: !!customerOf(call).infoIsRewarded }]
     return tasks.filter(({ type }) => call.data.types.includes(type))
   },
   'GET /appointment_platform/user/user_member/point_records': call =>
     pageOf(customerOf(call).points, call.data),
 
-  'POST /bsc-member/birthDayBenefit/getBirthDayBenefitStatus': call => {
-    const { level, profile, coupons } = customerOf(call)
-    return {
-      hasBirthDayCouponBenefit: level !== 'v1',
-      isReceivedBirthdayCoupon: coupons.some(({ name }) => name === BIRTHDAY_COUPON),
-      inBirthdayCycle: !!profile.birth && Math.abs(daysToBirthday(profile.birth)) <= 7,
-    }
-  },
+  'POST /bsc-member/birthDayBenefit/getBirthDayBenefitStatus': call => birthdayOf(customerOf(call)),
   'POST /appointment_platform/preferential/coupon/receive_coupon': call => {
     const { userId, coupons } = customerOf(call)
     if (coupons.some(({ name }) => name === BIRTHDAY_COUPON)) throw new Refusal('您已经领取过了')
@@ -100,12 +100,33 @@ export const member: Replies = {
       couponId: 7900 + userId,
       name: BIRTHDAY_COUPON,
       discount: 50,
+      bindAt: timeText(Date.now()),
       stopUsage: timeText(Date.now() + 30 * DAY),
     })
     return true
   },
 
   'GET /bsc-trade-web/giftCard/info': (call): GiftCardBalance => balanceOf(customerOf(call)),
+}
+
+const birthdayOf = ({ level, profile, coupons }: Customer): BirthdayBenefit => ({
+  hasBirthDayCouponBenefit: level !== 'v1',
+  isReceivedBirthdayCoupon: coupons.some(({ name }) => name === BIRTHDAY_COUPON),
+  inBirthdayCycle: !!profile.birth && Math.abs(daysToBirthday(profile.birth)) <= 7,
+})
+
+function birthGiftStatusOf(customer: Customer) {
+  const birthday = birthdayOf(customer)
+  if (!birthday.hasBirthDayCouponBenefit) return 'disable'
+  if (!birthday.inBirthdayCycle) return 'none'
+  return birthday.isReceivedBirthdayCoupon ? 'wait_use' : 'precondition'
+}
+
+/** What a right has in store for this customer. */
+function stateOf(type: RightType, customer: Customer): Partial<WelfareRightReply> {
+  if (type === 'retail_gift') return { welfareRetailStatus: giftStatusOf(customer) }
+  if (type === 'birthday_gift') return { birthGiftStatus: birthGiftStatusOf(customer) }
+  return type === 'urgency' ? { expeditedTimes: { v1: 0, v2: 0, v3: 2, v4: 4 }[customer.level] } : {}
 }
 
 /** Goods that wait in a store for whoever brings the code. */

@@ -1,6 +1,6 @@
 import dayjs from 'dayjs'
 import type { BirthGiftReply, ExchangedRetailReply } from '../../src/studio/order/pickUp'
-import { GIFT, REWARDS } from '../data/membership'
+import { GIFT } from '../data/membership'
 import type { Order } from '../data/orders'
 import { PICTURES } from '../data/pictures'
 import { timeText } from '../data/times'
@@ -32,7 +32,7 @@ export const pickUp: Replies = {
     const exchanged = customerOf(call).rewards.find(
       ({ rewardId, code }) => rewardId === Number(welfareId) && code === (orderNo ?? code),
     )
-    const reward = REWARDS.find(({ rewardId }) => rewardId === exchanged?.rewardId)
+    const reward = call.chain.rewards.find(({ rewardId }) => rewardId === exchanged?.rewardId)
     if (!exchanged || reward?.kind !== 'retail') throw new Refusal('没有找到这份礼物')
     return {
       code: exchanged.code,

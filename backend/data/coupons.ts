@@ -1,3 +1,4 @@
+import dayjs from 'dayjs'
 import type { CouponType } from '../../src/studio/coupon/records'
 import { DAY, timeText } from './times'
 
@@ -11,7 +12,11 @@ export interface Coupon {
   type?: CouponType
   /** Where it applies; without any, to every product of the main lines. */
   spuIds?: number[]
+  /** When the customer got it, and from when it counts; 90 days before its end where nothing else is said. */
+  bindAt?: string
   isUsed?: boolean
+  isAbolished?: boolean
+  isLiveExclusive?: boolean
   templateId?: number
   /** A company's gift cards cannot pay the rest. */
   isSpecial?: boolean
@@ -77,7 +82,11 @@ export const createCoupons = (now: number): Coupon[] => [
   },
 ]
 
-export const isAvailable = ({ isUsed, stopUsage }: Coupon) => !isUsed && stopUsage > timeText(Date.now())
+export const isAvailable = ({ isUsed, isAbolished, stopUsage }: Coupon) =>
+  !isUsed && !isAbolished && stopUsage > timeText(Date.now())
+
+export const bindAtOf = ({ bindAt, stopUsage }: Coupon) =>
+  bindAt ?? timeText(Math.min(Date.now(), dayjs(stopUsage).valueOf() - 90 * DAY))
 
 /** What is behind the codes that customers find on cards and in letters. */
 export const COUPON_CODES: Record<string, Omit<Coupon, 'couponId' | 'stopUsage'> & { isGift?: boolean }> = {

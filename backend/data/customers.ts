@@ -6,7 +6,7 @@ import { type CartEntry, createCart } from './cart'
 import { type Coupon, createCoupons } from './coupons'
 import { PREFERENCES, PURPOSES } from './membership'
 import { avatar } from './pictures'
-import { DAY, dateText, timeText } from './times'
+import { DAY, timeText } from './times'
 
 /** The code that every SMS brings, and the password of the customers who have one. */
 export const SMS_CODE = '123456'
@@ -46,6 +46,13 @@ export interface Customer {
   /** The account has been noticed for reselling: checkout warns. */
   isSuspect?: boolean
   points: PointRecord[]
+  /** The purchases that count for the level. */
+  consumeNum: number
+  infoIsRewarded?: boolean
+  /** The yearly gift of the top level. */
+  hasClaimedGift?: boolean
+  /** The events of which they want to hear. */
+  subscriptions: string[]
   /** When each medal was earned, by its id, and those not yet announced. */
   medals: Record<number, string>
   newMedals: number[]
@@ -99,6 +106,8 @@ export const newCustomer = (userId: number, phone: string, now = Date.now()): Cu
   giftCard: { own: 0, corporate: 0 },
   coupons: [],
   points: [],
+  consumeNum: 0,
+  subscriptions: [],
   medals: {},
   newMedals: [],
   milestones: [],
@@ -149,33 +158,10 @@ export function createCustomers(now: number): Customer[] {
       giftCard: { own: 300, corporate: 0 },
       coupons: createCoupons(now),
       cart: createCart(),
-      points: [
-        { recordId: 8005, points: 749, type: 'order', createdAt: timeText(now - 60 * DAY) },
-        { recordId: 8004, points: 100, type: 'share', createdAt: timeText(now - 90 * DAY) },
-        { recordId: 8003, points: -200, type: 'exchange', createdAt: timeText(now - 120 * DAY) },
-        { recordId: 8002, points: 89, type: 'order', createdAt: timeText(now - 214 * DAY) },
-        { recordId: 8001, points: 500, type: 'activity', createdAt: timeText(now - 300 * DAY) },
-      ],
-      medals: { 11: dateText(now - 214 * DAY), 21: dateText(now - 60 * DAY) },
-      rewards: [
-        {
-          id: 6001,
-          rewardId: 503,
-          exchangeTime: timeText(now - 120 * DAY),
-          validUntil: dateText(now + 60 * DAY),
-          status: 'unused',
-          code: 'QH6001',
-        },
-      ],
       searchWords: [{ searchWordId: 1, searchWord: '全家福' }],
     },
     { ...dachuan, joinedAt: now - 3 * DAY, protocols: [...AGREED], guideSeen: false },
-    {
-      ...customer(3, '苏禾', 'hua', 'female', 'v3'),
-      levelIsNews: true,
-      medals: { 11: dateText(now - 12 * DAY) },
-      newMedals: [11],
-    },
+    customer(3, '苏禾', 'hua', 'female', 'v3'),
     customer(4, '周小雨', 'fei', 'female', 'v2'),
     customer(5, '顾一一', 'yi', 'female', 'v2'),
     customer(6, '宋晚', 'wan', 'female', 'v1'),

@@ -6,6 +6,8 @@ import { createDiscounts } from './discounts'
 import { createOrders } from './orders'
 import { createGroupOrders, createOfflineOrders, createPayLinks, type PayCode } from './payLinks'
 import { createPhotoOrders, createShares } from './photoOrders'
+import { withStanding } from './members'
+import { createRewards } from './rewards'
 import { createPosts } from './posts'
 import { createPackages } from './packages'
 import { createProducts } from './products'
@@ -20,7 +22,7 @@ export function createChain(now = Date.now()) {
   return {
     cities: createCities(),
     stores: createStores(now),
-    customers: createCustomers(now),
+    customers: createCustomers(now).map(customer => withStanding(customer, now)),
     /** The ids of cancelled accounts, which nobody gets again. */
     cancelledUserIds: [] as number[],
     appeals: createAppeals(),
@@ -43,6 +45,7 @@ export function createChain(now = Date.now()) {
     payments: [] as { orderNum: string; amount: number; service: string }[],
     /** What customers have published on product pages since the start, the newest first. */
     buyerPosts: [] as BuyerPostReply[],
+    rewards: createRewards(),
     campaigns: createCampaigns(),
     /** What companies want photographed. */
     shootRequests: [] as { uniqueId: number }[],

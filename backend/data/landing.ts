@@ -1,6 +1,6 @@
-import type { LandingKey } from '../../src/studio/landing/records'
+import type { LandingItemReply, LandingKey } from '../../src/studio/landing/records'
 import type { Article } from '../pictures/goods'
-import type { Setting } from './pictures'
+import { PICTURES, type Setting } from './pictures'
 
 interface Offer {
   name: string
@@ -95,6 +95,27 @@ export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> =
     groups: [],
   },
 }
+
+/** Two ways on from the profile tab. */
+export const PROFILE_BANNERS = [
+  {
+    title: '送TA礼物',
+    subheading: '一张礼品卡',
+    imgPath: '/spot/fbd2cd/gift.png',
+    jumpValue: '/homeGiveGifts',
+  },
+  {
+    title: '青禾映周边',
+    subheading: '把照片带回家',
+    imgPath: '/spot/cbf5cb/book-image.png',
+    jumpValue: '/homeRetailPage',
+  },
+].map((banner): LandingItemReply => ({
+  ...banner,
+  imgOriginalHost: PICTURES,
+  jumpType: 'url',
+  jumpLinkType: 'h5',
+}))
 
 /** Categories of the stories; a story's place in the list decides on its own. */
 export const STORY_CATEGORIES = ['家人', '成长', '我们俩']

@@ -1,5 +1,5 @@
-import type { LevelRule, MemberLevel } from '../../src/studio/user/records'
-import { PICTURES, scene, type Setting } from './pictures'
+import type { LevelRule, MemberLevel, RightType } from '../../src/studio/user/records'
+import { article, PICTURES, scene, type Setting } from './pictures'
 
 /** What each level asks for within a year, from the first one on. */
 export const LEVEL_RULES: LevelRule[] = [
@@ -10,7 +10,7 @@ export const LEVEL_RULES: LevelRule[] = [
 ]
 
 interface Right {
-  type: string
+  type: RightType
   name: string
   icon: string
   note: string
@@ -42,18 +42,18 @@ export const RIGHTS: Right[] = [
     levels: { v1: '每年 1 次', v2: '每年 3 次', v3: '不限次数', v4: '不限次数' },
   },
   {
+    type: 'retail_gift',
+    name: '艺术家礼',
+    icon: 'rights-gift',
+    note: '每年一份门店礼物，到店领取。',
+    levels: { v4: '相框一个' },
+  },
+  {
     type: 'urgency',
     name: '加急取片',
     icon: 'rights-urgency',
     note: '赶时间的时候，我们先修你的那一张。',
     levels: { v3: '每年 2 次', v4: '每年 4 次' },
-  },
-  {
-    type: 'retail_gift',
-    name: '艺术家礼',
-    icon: 'rights-gift',
-    note: '每年一份门店礼物，到店领取。',
-    levels: { v4: '手工相册一本' },
   },
   {
     type: 'exclusive_appoint',
@@ -64,120 +64,19 @@ export const RIGHTS: Right[] = [
   },
 ]
 
-export interface Medal {
-  medalId: number
-  name: string
-  description: string
-  setting: Setting
-}
-
-export interface MedalSeries extends Medal {
-  /** A ladder is climbed step by step; the steps of a collection come in any order. */
-  kind: 'ladder' | 'composite'
-  steps: Medal[]
-}
-
-export const MEDALS: MedalSeries[] = [
-  {
-    medalId: 10,
-    name: '常来常往',
-    description: '每来拍一次，就离下一枚近一点。',
-    setting: 'cool/xiaotang',
-    kind: 'ladder',
-    steps: [
-      { medalId: 11, name: '初次见面', description: '完成第一次拍摄', setting: 'cool/xiaotang' },
-      { medalId: 12, name: '老朋友', description: '完成五次拍摄', setting: 'peach/xiaotang' },
-      { medalId: 13, name: '看着你长大', description: '完成十次拍摄', setting: 'sunny/xiaotang' },
-    ],
-  },
-  {
-    medalId: 20,
-    name: '人生相册',
-    description: '把重要的日子，都留一张。',
-    setting: 'peach/wan',
-    kind: 'composite',
-    steps: [
-      { medalId: 21, name: '人都齐了', description: '拍一张全家福', setting: 'peach/wan' },
-      { medalId: 22, name: '我愿意', description: '拍一张结婚登记照', setting: 'red/shan' },
-      { medalId: 23, name: '毕业快乐', description: '拍一张毕业照', setting: 'film/qing' },
-    ],
-  },
-]
-
-export interface Reward {
-  rewardId: number
-  group: string
-  name: string
-  points: number
-  /** -1 is as many as anybody wants. */
-  stock: number
-  /** A coupon, goods that are sent, or goods that wait in a store. */
-  kind: 'coupon' | 'entity' | 'retail'
-  description: string
-  path: string
-  /** What the coupon takes off, in yuan. */
-  discount?: number
-}
-
 /** What a member is given in a store, for a birthday or a milestone. */
 export const GIFT = {
   productId: 601,
   name: '生日相框',
   size: '六寸',
   money: 59,
-  path: scene('peach/wenxing', 'square'),
+  path: article('frame', 'peach/wenxing'),
 }
 
 /** Reached with so many points. */
 export const MILESTONES = [
   { milestoneId: 1, integral: 1000, name: '一千点', description: '谢谢你来过，这个相框送给你' },
   { milestoneId: 2, integral: 5000, name: '五千点', description: '老朋友，有一本手工相册在等你' },
-]
-
-/** What points can be exchanged for. */
-export const REWARDS: Reward[] = [
-  {
-    rewardId: 501,
-    group: '拍照福利',
-    name: '形象照 30 元券',
-    points: 300,
-    stock: -1,
-    kind: 'coupon',
-    description: '适用于青禾映各店的形象照，一次使用一张。',
-    path: scene('cool/xiaotang', 'wide', '30 元'),
-    discount: 30,
-  },
-  {
-    rewardId: 502,
-    group: '拍照福利',
-    name: '全家福 80 元券',
-    points: 800,
-    stock: -1,
-    kind: 'coupon',
-    description: '适用于青禾映家庭各店的全家福，一次使用一张。',
-    path: scene('peach/wan+ying+xue', 'wide', '80 元'),
-    discount: 80,
-  },
-  {
-    rewardId: 503,
-    group: '带回家的',
-    name: '原木桌面相框',
-    points: 200,
-    stock: 36,
-    kind: 'entity',
-    description: '白蜡木，六寸，可以竖着放，也可以横着放。\n填好地址，七天内寄出。',
-    path: scene('taupe/jia', 'wide'),
-  },
-  {
-    rewardId: 504,
-    group: '带回家的',
-    name: '拍立得相册',
-    points: 450,
-    stock: 0,
-    kind: 'retail',
-    description: '可以放四十张小照片，凭提货码到店领取。',
-    path: scene('sunny/fei+hua', 'wide'),
-  },
 ]
 
 export const PROFESSIONS = [

@@ -3,6 +3,7 @@ import { PASSWORD, SMS_CODE } from '../data/customers'
 import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
+import { membershipTour } from './membership'
 
 /** A section of the front page. */
 export interface Tour {
@@ -25,6 +26,7 @@ const customers: Tour = {
 export const tours: Tour[] = [
   customers,
   photoTour,
+  membershipTour,
   accountTour,
   bookingTour,
 ]

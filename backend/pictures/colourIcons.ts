@@ -12,7 +12,14 @@ const glyphs = new Map([
   ['pianhao', 'heart'],
   ['pintuan', 'users-round'],
   ['profile-account', 'shield-check'],
+  ['profile-certificate', 'file-badge'],
+  ['profile-cut', 'crop'],
+  ['profile-feedback', 'message-square-text'],
+  ['profile-invoice', 'receipt-text'],
+  ['profile-market', 'store'],
+  ['profile-more', 'layout-grid'],
   ['profile-password', 'lock-keyhole'],
+  ['profile-setting', 'settings'],
   ['profile-userinfo', 'id-card'],
   ['shengri', 'cake'],
   ['shouji', 'smartphone'],
@@ -20,6 +27,7 @@ const glyphs = new Map([
   ['xianshi', 'clock'],
   ['xingbie', 'venus-and-mars'],
   ['xingming', 'signature'],
+  ['xuesheng', 'graduation-cap'],
   ['youxiang', 'mail'],
   ['zhiye', 'briefcase-business'],
   ['zhongpai', 'camera'],
@@ -44,5 +52,8 @@ export function drawColourIcon(name: string) {
   return { width: 96, height: 96, content: `<g transform="scale(4)">${content}</g>` }
 }
 
-const glyph = (name: string, colour: string, transform: string) =>
-  `<g transform="${transform}" color="${colour}">${icons.icons[name].body}</g>`
+/** A line drawing of 24 by 24; one that is much enlarged wants a thinner line. */
+export function glyph(name: string, colour: string, transform: string, lineWidth = 2) {
+  const { body } = Object.hasOwn(icons.icons, name) ? icons.icons[name] : icons.icons.sparkles
+  return `<g transform="${transform}" color="${colour}">${body.replaceAll('stroke-width="2"', `stroke-width="${lineWidth}"`)}</g>`
+}

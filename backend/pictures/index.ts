@@ -21,6 +21,7 @@ import { drawOrderPicture } from './orderPictures'
 import { drawPhotoPagePicture } from './photoPages'
 import { drawPosterTemplate } from './posters'
 import { drawAvatar, drawScene, drawSceneFor, type Scene } from './scene'
+import { drawMembership } from './membership'
 import { drawShopFront } from './shopFront'
 import { applySteps, type Picture, toSvg } from './steps'
 
@@ -46,6 +47,7 @@ const painters: Painter[] = [
   ({ name }) => name === 'pathHome' && drawHomeButton(),
   ({ name }) => name.endsWith('pin_indicator') && drawPinIndicator(),
   ({ folder, name }) => drawOrderPicture(folder, name),
+  drawMembership,
   ({ name }) => drawGuide(name),
   ({ name }) => drawCheckout(name),
   ({ name }) => drawBrandMark(name),

@@ -5,6 +5,7 @@ import { pages } from './pages'
 const NEXT = [
   '/zevaProduct/pages/productDetail/index',
   '/pages/allProduct/index',
+  '/pages/profile/index',
   '/pagesA/store/storeList/index',
   '/pagesPreload/city/index',
 ]

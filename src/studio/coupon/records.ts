@@ -9,7 +9,7 @@ export type CouponStatus = 'activated' | 'inactivated' | 'unused' | 'used' | 'ab
 /** The brand lines that take it. */
 export type CouponScope = 'zeva' | 'family'
 
-const TYPE_NAMES: Record<CouponType, string> = {
+export const COUPON_TYPE_NAME: Record<CouponType, string> = {
   ds_repair: '加修券',
   ds_print: '加印券',
   discount_coupon: '折扣券',
@@ -105,7 +105,7 @@ export function toCoupon(reply: CouponReply, now: number) {
     realId,
     templateId: String(reply.templateId),
     type,
-    typeName: TYPE_NAMES[type],
+    typeName: COUPON_TYPE_NAME[type],
     name: template.name,
     message: extend.description ?? '',
     limitProduct: extend.showTag ?? '',

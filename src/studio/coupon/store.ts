@@ -11,8 +11,6 @@ export const useCoupons = defineStore('coupon', {
   state: () => ({
     /** Everything in the customer's wallet; null until it has been loaded. */
     allCoupon: null as { coupon: CouponRecord[]; productCard: CouponRecord[] } | null,
-    /** The red dot on the profile tab. */
-    unreadCoupon: false,
 
     /** What the coupon selector finds coupons for; several bookings stand side by side. */
     purchases: [] as Purchase[],
@@ -21,7 +19,7 @@ export const useCoupons = defineStore('coupon', {
     /** The coupon chosen for each booking; an empty text where the customer wants none. */
     curChooseOrderWithCoupon: {} as Record<string, string>,
   }),
-  userFields: ['allCoupon', 'unreadCoupon', 'purchases', 'choosedCouponIds', 'curChooseOrderWithCoupon'],
+  userFields: ['allCoupon', 'purchases', 'choosedCouponIds', 'curChooseOrderWithCoupon'],
 
   getters: {
     hasCoupon: ({ allCoupon }) => !!allCoupon && allCoupon.coupon.length + allCoupon.productCard.length > 0,

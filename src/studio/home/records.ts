@@ -231,3 +231,18 @@ export interface Article {
   nodeContent: string
   coverImage: string
 }
+
+/** What analytics learns of a recommended product at its place in a list: that it was seen, or tapped. */
+export const hotProductShown = ({ productId, bucket }: HotProduct, index: number) => ({
+  content_type: '商品',
+  content_id: productId,
+  test_flag: bucket,
+  cur_spm: `1001.1001.m1002_loc5.${index + 1}`,
+})
+export const hotProductClick = (product: HotProduct, index: number) => ({
+  ...hotProductShown(product, index),
+  product_id: String(product.productId),
+  module_title: product.productName,
+  brand_name: product.brand,
+  module_rank: index,
+})

@@ -7,7 +7,7 @@ import { openOutside } from './links'
 import { frontDoor } from './miniPrograms'
 
 /** Lines whose products are sold in a mini program of their own. */
-const FAMILY_LINES = ['zeva_family', 'zeva_kids']
+export const FAMILY_LINES = ['zeva_family', 'zeva_kids']
 
 /** Opens a recommended product. Its line ("zeva_blue") decides where that is. */
 export function openItem({ brand, id }: { brand: string; id: number | string }) {

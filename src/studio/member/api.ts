@@ -7,6 +7,7 @@ import {
   toWelfareRights,
   type WelfareRightReply,
 } from './records'
+import type { BirthdayBenefit } from './rights'
 
 const USER = '/appointment_platform/user'
 
@@ -31,14 +32,15 @@ export const fetchMilestonesInfo = () =>
     milestonesList: milestones,
   }))
 export const fetchIntegralTask = (types: string[]) =>
-  read<{ isReceived: boolean }[]>(`${USER}/user_member/activity_list`, { types })
+  read<{ title: string; points?: number; isReceived: boolean }[] | undefined>(
+    `${USER}/user_member/activity_list`,
+    { types },
+  )
 export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
   get<{ data?: PointRecord[]; total: number }>(`${USER}/user_member/point_records`, { page, pageSize }).then(
     ({ data = [], total }) => ({ list: data, total }),
   )
 export const getBirthdayPrivilegeState = () =>
-  read<{ hasBirthDayCouponBenefit: boolean; isReceivedBirthdayCoupon: boolean; inBirthdayCycle: boolean }>(
-    '/bsc-member/birthDayBenefit/getBirthDayBenefitStatus',
-  )
+  read<BirthdayBenefit>('/bsc-member/birthDayBenefit/getBirthDayBenefitStatus')
 export const getBirthdayCoupon = (params: object) =>
   post<void>('/appointment_platform/preferential/coupon/receive_coupon', params)

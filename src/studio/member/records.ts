@@ -1,5 +1,5 @@
 import { type Amount, listOf, toAmount } from '@/core/replies'
-import type { LevelRule, MemberLevel, WelfareRight } from '../user/records'
+import type { LevelRule, MemberLevel, RightType, WelfareRight } from '../user/records'
 import { isLevel, LEVEL_MAP, TOP_LEVEL } from './levels'
 
 export interface LevelProgress {
@@ -35,7 +35,7 @@ export interface WelfareRightReply {
   welfareName: string
   sort: number
   memberLevel: MemberLevel[]
-  extend: { type: string; desc: Partial<Record<MemberLevel, string>>; iconClass: string; note: string }
+  extend: { type: RightType; desc: Partial<Record<MemberLevel, string>>; iconClass: string; note: string }
   welfareRetailStatus?: string
   birthGiftStatus?: string
   orderId?: number

@@ -1,4 +1,5 @@
 import type { Amount } from '@/core/replies'
+import type { toPrize } from '../member/records'
 import type { RetailProd } from './retail'
 import type { RetailSkuType } from './vocabulary'
 
@@ -74,4 +75,18 @@ export const handleInfoAndRetailInfo = (reply: ExchangedRetailReply): RetailTake
       productSkuType: 'standard',
     }
   }),
+})
+
+export const prizeToTake = ({
+  retailProducts,
+  code,
+  expireTime,
+}: ReturnType<typeof toPrize>): RetailTakeInfo => ({
+  code,
+  expireTime,
+  list: retailProducts.map(gift => ({
+    ...gift,
+    productNote: gift.productNote || gift.name,
+    productSkuType: 'standard',
+  })),
 })

@@ -3,7 +3,7 @@ import { ignoreApiError } from '@/core/apiError'
 import { useCity } from '../city/store'
 import { useCoupons } from '../coupon/store'
 import { getGuessAskApi, type GuessedQuestion } from '../faq/api'
-import { exchangeBirthPrize } from '../member/api'
+import { exchangeArtPrize, exchangeBirthPrize } from '../member/api'
 import {
   createRefundApi,
   getBirthGiftApi,
@@ -15,7 +15,7 @@ import {
   type OrderListQuery,
 } from './api'
 import { queryLookPhotoAppointment, setLookPhotoAppointment, type ViewingChoice } from './lookPhotoApi'
-import { type RetailTakeInfo, retailToTake } from './pickUp'
+import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
 import { orderListToOrderMap, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
@@ -105,14 +105,12 @@ export const useOrders = defineStore('order', {
     async convertBirthGift(orderId: number) {
       const prize = await exchangeBirthPrize(orderId).catch(ignoreApiError)
       if (!prize) return false
-      const { retailProducts, code, expireTime } = prize
-      const list = retailProducts.map(gift => ({
-        ...gift,
-        productNote: gift.productNote || gift.name,
-        productSkuType: 'standard' as const,
-      }))
-      this.retailTakeInfo = { list, code, expireTime }
+      this.retailTakeInfo = prizeToTake(prize)
       return true
+    },
+    /** The yearly gift of a member; claimed again, it has the same code. */
+    async claimMemberGift() {
+      this.retailTakeInfo = prizeToTake(await exchangeArtPrize())
     },
 
     async getRefundOption(orderNum: string) {

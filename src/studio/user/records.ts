@@ -56,9 +56,12 @@ export interface LevelRule {
   consumeNum: number
 }
 
+export type RightType =
+  'urgency' | 'retail_gift' | 'birthday_gift' | 'crop' | 'memory_point' | 'exclusive_appoint'
+
 export interface WelfareRight {
   id: number
-  type: string
+  type: RightType
   name: string
   sort: number
   /** In the words for each level. */

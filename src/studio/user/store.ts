@@ -2,6 +2,7 @@ import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { session } from '@/core/session'
 import { forgetUser } from '@/core/snapshot'
+import { storage } from '@/core/storage'
 import { userData } from '@/core/userData'
 import {
   agreeProtocolVersionApi,
@@ -25,6 +26,9 @@ import {
   type WelfareRight,
 } from './records'
 
+/** How many coupons the customer had when they last opened the wallet. */
+const READ_COUPON_NUM = 'READ-COUPON-NUM'
+
 export const useUser = defineStore('user', {
   state: () => ({
     /** Somebody is logged in when the record has an id. */
@@ -39,11 +43,22 @@ export const useUser = defineStore('user', {
     autoLogining: false,
     showLoginTip: false,
     giftCardMoney: 0,
+    /** The red dot on the profile tab. */
+    unreadCoupon: false,
   }),
   snapshot: {
     restore: ['base', 'member', 'memberRights', 'milestonesList', 'memberLevelRules', 'professionsInfo'],
   },
-  userFields: ['base', 'member', 'memberRights', 'milestonesList', 'userProtocolList', 'giftCardMoney'],
+  userFields: [
+    'base',
+    'member',
+    'memberRights',
+    'milestonesList',
+    'userProtocolList',
+    'giftCardMoney',
+    'unreadCoupon',
+  ],
+  userStorage: [READ_COUPON_NUM],
 
   getters: {
     isLoggedIn: state => !!state.base.id,
@@ -73,6 +88,14 @@ export const useUser = defineStore('user', {
     merge({ base, member }: { base: Partial<User>; member: Partial<Member> }) {
       this.base = { ...this.base, ...base }
       this.member = { ...this.member, ...member }
+    },
+    lookForNewCoupons() {
+      const read = storage.get<number>(READ_COUPON_NUM)
+      this.unreadCoupon = !!read && (this.base.couponNum ?? 0) > read
+    },
+    markCouponsRead() {
+      storage.set(READ_COUPON_NUM, this.base.couponNum ?? 0)
+      this.unreadCoupon = false
     },
     async getConsumeStore() {
       this.merge({ base: { consumeStoreList: await fetchConsumeStore() }, member: {} })

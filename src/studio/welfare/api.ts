@@ -1,5 +1,17 @@
+import { listOf } from '@/core/replies'
 import { get, post } from '@/core/request'
-import type { Delivery, ExchangedWelfareReply, WelfareCardReply, WelfareDetailReply } from './records'
+import {
+  type Delivery,
+  type ExchangedStatus,
+  type ExchangedWelfareReply,
+  type PointClearingReply,
+  toClearing,
+  toExchangedReward,
+  toReward,
+  toRewardDetail,
+  type WelfareCardReply,
+  type WelfareDetailReply,
+} from './records'
 
 /** What members exchange for their points, and where it is sent. */
 const WELFARE = '/project_crm/mobile/milestone_welfare'
@@ -8,31 +20,39 @@ const LOTTERY = '/project_crm/mobile/immediatelyLotteryActivity'
 export const fetchMilestoneList = () =>
   get<{ data?: { id: number; name: string; welfare?: WelfareCardReply[] }[] }>(
     `${WELFARE}/all_milestone_welfare`,
+  ).then(({ data }) =>
+    listOf(data, ({ id, name, welfare }) => ({ id, name, rewards: listOf(welfare, toReward) })),
   )
 export const getWelfareBanners = () =>
-  get<{ banners?: { img: string; redirectPath?: string }[] }>(`${WELFARE}/get_banners`)
+  get<{ banners?: { img: string; redirectPath?: string }[] }>(`${WELFARE}/get_banners`).then(
+    ({ banners = [] }) => banners,
+  )
 export const getWelfareActivity = (activityName: string) =>
   get<Partial<Record<string, { status: string }>>>(`${WELFARE}/get_welfare_activity`, { activityName })
-export const fetchWelfareDetail = (id: number | string) => get<WelfareDetailReply>(`${WELFARE}/info`, { id })
+export const fetchWelfareDetail = (id: number | string) =>
+  get<WelfareDetailReply>(`${WELFARE}/info`, { id }).then(toRewardDetail)
 export const getWelfare = (params: { welfareId: number; token: string }) =>
   post<void>(`${WELFARE}/exchange`, params)
-export const getExchangedList = (params: {
-  status: ExchangedWelfareReply['status']
-  page: number
-  pageSize: number
-}) => get<{ data?: ExchangedWelfareReply[]; total: number }>(`${WELFARE}/get_exchanged_welfare_list`, params)
+export const getExchangedList = (params: { status: ExchangedStatus; page: number; pageSize: number }) =>
+  get<{ data?: ExchangedWelfareReply[]; total?: number }>(
+    `${WELFARE}/get_exchanged_welfare_list`,
+    params,
+  ).then(({ data, total = 0 }) => ({ list: listOf(data, toExchangedReward), total }))
 export const getPointCleared = () =>
-  get<{ point: number; point_cleared_time: string } | never[]>(
-    '/project_crm/mobile/memberPoints/getPointCleared',
+  get<PointClearingReply | never[] | undefined>('/project_crm/mobile/memberPoints/getPointCleared').then(
+    toClearing,
   )
-export const welfareSubscribe = (messages: string[]) =>
+export const welfareSubscribe = (messages: { template_id: string; status: 'accept'; event: string }[]) =>
   post<boolean>('/project_crm/common/mini_program_message/subscribe', { brand: 'zeva', messages })
-export const saveDeliveryInfo = (form: object) =>
+export const saveDeliveryInfo = (form: Delivery & { id: string }) =>
   post<boolean>('/project_crm/mobile/milestone_welfare_records/save_delivery_info', form)
-export const getDeliveryInfo = (id: number | string) =>
-  get<Delivery>('/project_crm/mobile/milestone_welfare_records/get_delivery_info', { id })
-export const saveDrawAddressInfo = (form: object) => post<boolean>(`${LOTTERY}/saveDeliveryInfo`, form)
-export const getDrawAddressInfo = (myRewardId: number | string) =>
-  get<Delivery>(`${LOTTERY}/getDeliveryInfo`, { myRewardId })
+export const getDeliveryInfo = (id: string) =>
+  get<Partial<Delivery> | undefined>('/project_crm/mobile/milestone_welfare_records/get_delivery_info', {
+    id,
+  })
+export const saveDrawAddressInfo = (form: Delivery & { myRewardId: string }) =>
+  post<boolean>(`${LOTTERY}/saveDeliveryInfo`, form)
+export const getDrawAddressInfo = (myRewardId: string) =>
+  get<Partial<Delivery> | undefined>(`${LOTTERY}/getDeliveryInfo`, { myRewardId })
 export const getWallpaperList = (milestoneIds: number[]) =>
   get<WelfareCardReply[] | undefined>(`${WELFARE}/get_special_welfare`, { milestoneIds })

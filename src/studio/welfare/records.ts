@@ -1,41 +1,167 @@
-/** A reward as the list of all rewards shows it. */
+import { type Amount, toAmount } from '@/core/replies'
+import { settings } from '@/core/settings'
+
+/** A coupon of the house, goods that are sent, goods that wait in a store, or a partner's code. */
+export type WelfareType = 'coupon' | 'entity' | 'retail' | 'other'
+
+export const WELFARE_TYPE_MAP: Record<WelfareType, string> = {
+  coupon: '优惠券',
+  entity: '实物礼品',
+  retail: '门店自提',
+  other: '合作品牌券码',
+}
+
+const onCdn = (paths: string[] = []) => paths.map(path => settings.cdnRoot + path)
+
+/** A reward as the shop lists it. */
 export interface WelfareCardReply {
   id: number
   name: string
   /** The points that it costs. */
-  integral: number
-  exchange_count: number
-  is_subscribe: boolean
+  integral: Amount
+  exchange_count?: number
+  is_subscribe?: boolean
   /** -1 is as many as anybody wants. */
   inventory_count: number
-  extend: { single_exchange_quantity: number; img?: string[] }
+  extend?: { single_exchange_quantity?: number; img?: string[] }
 }
 
-export interface WelfareDetailReply extends Omit<WelfareCardReply, 'exchange_count'> {
-  preferential_type: string
-  is_match_exchange_crowd: boolean
-  welfare_replenish_tips?: string
+export type Reward = ReturnType<typeof toReward>
+
+export const toReward = ({ id, name, extend, ...reply }: WelfareCardReply) => ({
+  id,
+  name,
+  integral: toAmount(reply.integral),
+  img: onCdn(extend?.img).at(0),
+  exchangeCount: reply.exchange_count ?? 0,
+  isSubscribed: !!reply.is_subscribe,
+  stock: reply.inventory_count,
+  /** The units that one exchange takes. */
+  units: extend?.single_exchange_quantity ?? 0,
+})
+
+type Stock = Pick<Reward, 'stock' | 'units'>
+
+export const isSoldOut = ({ stock, units }: Stock) => stock !== -1 && stock < units
+
+export function saleState(reward: Stock) {
+  if (reward.stock === -1) return 'unlimit'
+  if (isSoldOut(reward)) return 'out'
+  return reward.stock < 50 ? 'hot' : 'normal'
 }
+
+export type Period = 'day' | 'month' | 'year'
+
+/** Where, how long, by whom and how often. */
+export interface WelfareTerms {
+  brand?: string
+  store_type?: string
+  coupon_limit_description?: string
+  /** "receive_after" counts days from the exchange; any other lasts to the end of a period. */
+  valid_period_type?: string
+  valid_period_receive_after?: number
+  valid_period_receive_cycle?: Period
+  valid_period_receive_expired_time?: string
+  cycle_exchange_type?: Period
+  cycle_every?: number
+  cycle_exchange_quantity?: number
+  description_front_type?: string
+  description_word?: string
+  description_img?: string[]
+  exchange_crowd?: { type: string; people_group_pack_name?: string[] }
+}
+
+export interface WelfareDetailReply extends WelfareCardReply {
+  preferential_type: WelfareType
+  is_match_exchange_crowd?: boolean
+  welfare_replenish_tips?: string
+  extend?: WelfareCardReply['extend'] & WelfareTerms
+}
+
+export type RewardDetail = ReturnType<typeof toRewardDetail>
+
+export function toRewardDetail(reply: WelfareDetailReply) {
+  const terms: WelfareTerms = reply.extend ?? {}
+  return {
+    ...toReward(reply),
+    type: reply.preferential_type,
+    /** The member belongs to the crowd that it is offered to. */
+    isOffered: !!reply.is_match_exchange_crowd,
+    restockTip: reply.welfare_replenish_tips ?? '',
+    terms,
+    usage: terms.coupon_limit_description ?? '',
+    description: terms.description_word ?? '',
+    pictures: onCdn(terms.description_img),
+    imgFirst: terms.description_front_type === 'img',
+  }
+}
+
+export type ExchangedStatus = 'unused' | 'used' | 'expired'
 
 export interface ExchangedWelfareReply {
+  /** Of the record, and the key of its address. */
   id: number
   welfare_id: number
   name: string
   img?: string[]
-  avg_exchange_integral: number
+  avg_exchange_integral: Amount
   exchange_time: string
   start?: string
   end?: string
-  status: 'unused' | 'used' | 'expired'
-  preferential_type: string
+  status: ExchangedStatus
+  preferential_type: WelfareType
+  /** A partner's code, or the number under which a store hands out the goods. */
   split_after_code?: string
   brand?: string
   store_type?: string
+  other_coupon_code_is_redirect?: boolean
+  other_coupon_code_redirect_info?: { product_name: string; h5_page_url?: string }[]
+  other_coupon_code_not_redirect_product_name?: string
 }
 
-/** Where goods are sent; empty until the customer has said so. */
+export type ExchangedReward = ReturnType<typeof toExchangedReward>
+
+export function toExchangedReward(reply: ExchangedWelfareReply) {
+  const { id, name, status, brand, start = '', end = '' } = reply
+  const redirect = reply.other_coupon_code_is_redirect
+    ? reply.other_coupon_code_redirect_info?.[0]
+    : undefined
+  return {
+    id,
+    name,
+    status,
+    brand,
+    start,
+    end,
+    welfareId: reply.welfare_id,
+    type: reply.preferential_type,
+    img: onCdn(reply.img).at(0),
+    integral: toAmount(reply.avg_exchange_integral),
+    exchangeTime: reply.exchange_time,
+    code: reply.split_after_code ?? '',
+    storeType: reply.store_type,
+    partner: {
+      product: redirect?.product_name ?? reply.other_coupon_code_not_redirect_product_name ?? '',
+      link: redirect?.h5_page_url,
+    },
+  }
+}
+
+/** Where goods are sent. */
 export interface Delivery {
-  receiver?: string
-  phone?: string
-  address?: string
+  receiver: string
+  phone: string
+  address: string
+}
+
+export interface PointClearingReply {
+  point: Amount
+  point_cleared_time?: string
+}
+
+/** The points that lapse next, and the day in words. A list says that none do. */
+export function toClearing(reply: PointClearingReply | never[] = []) {
+  if (Array.isArray(reply) || !toAmount(reply.point) || !reply.point_cleared_time) return undefined
+  const [year, month, day] = reply.point_cleared_time.split('-')
+  return { point: toAmount(reply.point), time: `${year}年${month}月${day}日` }
 }

@@ -2,6 +2,7 @@ import ArrowDownRight from '~icons/lucide/arrow-down-right'
 import BadgeCheck from '~icons/lucide/badge-check'
 import BriefcaseBusiness from '~icons/lucide/briefcase-business'
 import Brush from '~icons/lucide/brush'
+import Cake from '~icons/lucide/cake'
 import CalendarDays from '~icons/lucide/calendar-days'
 import Camera from '~icons/lucide/camera'
 import ChevronLeft from '~icons/lucide/chevron-left'
@@ -13,13 +14,16 @@ import CircleQuestionMark from '~icons/lucide/circle-question-mark'
 import CircleX from '~icons/lucide/circle-x'
 import Clock from '~icons/lucide/clock'
 import ClockAlert from '~icons/lucide/clock-alert'
+import Coins from '~icons/lucide/coins'
 import CornerUpLeft from '~icons/lucide/corner-up-left'
+import Crop from '~icons/lucide/crop'
 import Crown from '~icons/lucide/crown'
 import Ellipsis from '~icons/lucide/ellipsis'
 import EllipsisVertical from '~icons/lucide/ellipsis-vertical'
 import Eye from '~icons/lucide/eye'
 import EyeOff from '~icons/lucide/eye-off'
 import FileText from '~icons/lucide/file-text'
+import Flame from '~icons/lucide/flame'
 import Frown from '~icons/lucide/frown'
 import Gem from '~icons/lucide/gem'
 import Gift from '~icons/lucide/gift'
@@ -65,6 +69,7 @@ import UsersRound from '~icons/lucide/users-round'
 import Wallet from '~icons/lucide/wallet'
 import WandSparkles from '~icons/lucide/wand-sparkles'
 import X from '~icons/lucide/x'
+import Zap from '~icons/lucide/zap'
 
 export default {
   'a-22': Sparkles,
@@ -79,6 +84,7 @@ export default {
   'checked-da': CircleCheck,
   clock: Clock,
   'close-circle': CircleX,
+  coin: Coins,
   colon: EllipsisVertical,
   'dashi-dayin': Printer,
   'dashi-fuzhuang': Shirt,
@@ -96,6 +102,7 @@ export default {
   'eye-open': Eye,
   fapiaozhongxin: FileText,
   fenxiang: Share2,
+  fire: Flame,
   gerendengji: IdCard,
   gerenjinian: UserRound,
   'gift-card': Gift,
@@ -124,8 +131,14 @@ export default {
   'reserve-prod-label': Tag,
   'reserve-step-back': Undo2,
   'reserve-step-selected': BadgeCheck,
+  'rights-birthday': Cake,
+  'rights-crop': Crop,
+  'rights-gift': Gift,
   'rights-more': Ellipsis,
+  'rights-phone': Phone,
+  'rights-point': Coins,
   'rights-upgrade': Gem,
+  'rights-urgency': Zap,
   'rili-01': CalendarDays,
   scan: ScanLine,
   'service-cy': Printer,

@@ -1,0 +1,30 @@
+import { html } from 'hono/html'
+import { plainPage } from './plainPage'
+import type { Tour } from './tours'
+
+export const membershipTour: Tour = {
+  title: 'Members',
+  rows: () => [
+    { what: '林小满', value: 'the ordinary member', link: '/#/home/profile' },
+    { what: '苏禾', value: 'has a new level and new medals to hear of' },
+    { what: '陈大川', value: 'has nothing, not even a birthday' },
+    { what: '周小雨', value: 'has her birthday in three days' },
+    {
+      what: '沈阿姨',
+      value: 'top level: a gift to claim, points that lapse, and pages of rewards and coupons',
+    },
+    { what: 'A reward that was withdrawn', link: '/#/member/welfare?id=511' },
+    { what: 'The address for a lottery prize', link: '/#/address?type=luckDraw&id=1' },
+  ],
+}
+
+export const certificatesPage = () =>
+  plainPage(
+    '条款&资质',
+    html`<p><a href="/#/protocol">青禾映服务协议</a></p>
+      <p><a href="/#/privacyAgreement">青禾映隐私政策</a></p>
+      <p><a href="/#/qualification">资质公示</a></p>`,
+  )
+
+export const partnerPage = () =>
+  plainPage('巷口咖啡', html`<p>真实环境中，这里是合作品牌的网店，券码在这里使用。</p>`)

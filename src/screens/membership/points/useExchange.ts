@@ -1,0 +1,84 @@
+import { computed, ref } from 'vue'
+import { ApiError, ignoreApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { presence } from '@/core/navigation/presence'
+import { onPageShow } from '@/core/navigation/stack'
+import { usePageTimers } from '@/core/navigation/usePageTimers'
+import { confirm, toastThen } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { shell } from '@/core/shell/bridge'
+import { useLoad } from '@/core/useLoad'
+import { useAuth } from '@/studio/login/store'
+import { useUser } from '@/studio/user/store'
+import { fetchWelfareDetail, getWelfare } from '@/studio/welfare/api'
+import { exchangeButton, type RewardRequest } from '@/studio/welfare/buttons'
+import { exchangeProof } from '@/studio/welfare/proof'
+import { subscribeRestock } from '@/studio/welfare/restock'
+import { EXCHANGE_REFUSALS, SOLD_OUT } from './texts'
+
+/** A reward, and what the member can do about it: exchange points for it, or wait for new stock. */
+export function useExchange(id: number) {
+  const user = useUser()
+  const auth = useAuth()
+  const timers = usePageTimers()
+  const reward = useLoad(() => fetchWelfareDetail(id), { overlay: '加载中，请等待～', immediate: false })
+  const sending = ref<RewardRequest>()
+  const succeeded = ref<RewardRequest>()
+
+  function refresh() {
+    auth.getUserInfo().catch(ignoreApiError)
+    void reward.reload()
+  }
+  onPageShow(() => {
+    succeeded.value = undefined
+    refresh()
+  })
+
+  async function exchange() {
+    const isHere = presence()
+    try {
+      const token = exchangeProof(settings.exchangeProofKey, Date.now(), user.base.id!)
+      await getWelfare({ welfareId: id, token })
+    } catch (failure) {
+      if (!(failure instanceof ApiError)) throw failure
+      // without an answer, nobody knows whether the points are spent
+      if (!failure.refused) refresh()
+      else timers.timeout(() => void explain(Number(failure.code)), 500)
+      return false
+    }
+    if (isHere()) toastThen('恭喜您，已成功兑换此福利', () => void appRouter.push('memberExchanged'))
+    return true
+  }
+
+  async function explain(code: number) {
+    const content = EXCHANGE_REFUSALS[code]
+    if (!content) return
+    const isHere = presence()
+    if (code === SOLD_OUT) await reward.reload()
+    if (!isHere()) return
+    const answer = await confirm({ content, confirmText: '确定', cancelText: '看看其他' })
+    if (answer === false) void appRouter.push('memberIntegral')
+  }
+
+  const button = computed(() =>
+    exchangeButton({
+      reward: reward.status === 'done' ? reward.data : undefined,
+      points: user.member.totalIntegral ?? 0,
+      inShell: !!shell(),
+      sending: sending.value,
+      succeeded: succeeded.value,
+    }),
+  )
+
+  async function send(request: RewardRequest) {
+    if (button.value.request !== request) return
+    sending.value = request
+    try {
+      if (await (request === 'exchange' ? exchange() : subscribeRestock(id))) succeeded.value = request
+    } finally {
+      sending.value = undefined
+    }
+  }
+
+  return { reward, button, send }
+}

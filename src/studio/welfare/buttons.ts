@@ -1,0 +1,54 @@
+import { type ExchangedReward, isSoldOut, type RewardDetail } from './records'
+
+export type RewardRequest = 'exchange' | 'subscribe'
+
+interface Situation {
+  /** None until it has loaded for this showing. */
+  reward?: Pick<RewardDetail, 'integral' | 'stock' | 'units' | 'isOffered' | 'isSubscribed'>
+  points: number
+  /** The native app cannot subscribe to messages. */
+  inShell: boolean
+  sending?: RewardRequest
+  succeeded?: RewardRequest
+}
+
+/** The button below a reward; without a request it is disabled. */
+export function exchangeButton({ reward, points, inShell, sending, succeeded }: Situation): {
+  text: string
+  request?: RewardRequest
+} {
+  if (sending) return { text: sending === 'subscribe' ? '订阅中...' : '兑换中...' }
+  if (succeeded) return { text: succeeded === 'subscribe' ? '订阅成功' : '兑换成功' }
+  if (!reward) return { text: '暂时不可兑换' }
+  if (!reward.isOffered) return { text: '暂无资格兑换此福利' }
+  if (isSoldOut(reward)) {
+    if (inShell) return { text: '福利被抢光了哦' }
+    return reward.isSubscribed ? { text: '已订阅' } : { text: '订阅到货通知', request: 'subscribe' }
+  }
+  return points < reward.integral ? { text: '纪念值不足' } : { text: '纪念值兑换', request: 'exchange' }
+}
+
+export type RewardUse =
+  | { to: 'address'; isDetail: boolean }
+  | { to: 'partner' | 'pickUp' | 'miniProgram' }
+  | { to: 'catalogue'; mark: string }
+
+const BRAND_MARKS: Partial<Record<string, string>> = { gold: 'zeva_gold', kids: 'family' }
+
+type Exchanged = Pick<ExchangedReward, 'type' | 'status' | 'brand' | 'storeType'>
+
+function placeOfUse({ type, brand, storeType = '' }: Exchanged): RewardUse {
+  if (type === 'other') return { to: 'partner' }
+  if (type === 'retail') return { to: 'pickUp' }
+  if (brand === 'show_pic' || storeType === 'family') return { to: 'miniProgram' }
+  return { to: 'catalogue', mark: BRAND_MARKS[storeType] ?? 'zeva_blue' }
+}
+
+/** The button of an exchanged reward, and where it leads; none when nothing is left to do. */
+export function exchangedButton(reward: Exchanged): ({ text: string } & RewardUse) | undefined {
+  if (reward.type === 'entity' && reward.status !== 'expired') {
+    const isDetail = reward.status === 'used'
+    return { text: isDetail ? '查看信息' : '填写地址', to: 'address', isDetail }
+  }
+  if (reward.status === 'unused') return { text: '去使用', ...placeOfUse(reward) }
+}

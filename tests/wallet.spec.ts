@@ -1,0 +1,47 @@
+import { expect, readToast, test } from './fixtures'
+import { asMember, button, loseConnection, scrollToEnd, sent, shown } from './members'
+
+test('a member filters, redeems, replaces and uses coupons', async ({ backend, context, page }) => {
+  await page.clock.install()
+  await asMember(context, '沈阿姨')
+  const cards = shown(page).getByRole('article')
+  const card = (name: string) => shown(page).getByRole('article', { name })
+
+  await page.goto('/#/coupon')
+  await expect(cards).toHaveCount(20)
+  await scrollToEnd(page)
+  await expect(cards).toHaveCount(23)
+
+  loseConnection(backend, 'POST /appointment_platform/preferential/coupon/multi_coupon_list')
+  await button(page, '折扣券').click()
+  await button(page, '重新加载').click()
+  await expect(cards).toHaveText([/新获得.*9折.*直播间专享/s])
+  await button(page, '立减券').click()
+
+  await button(page, '兑换优惠券').click()
+  await page.getByPlaceholder('输入兑换码').fill(' GIFT40 ')
+  await button(page, '确认').dblclick()
+  await button(page, '立即查看').click()
+  await expect(card('朋友送的四十元')).toBeVisible()
+  await expect(card('直播间九折券')).toBeHidden()
+  expect(sent(backend, 'bind_preferential_code')).toEqual([{ preferentialCode: 'GIFT40' }])
+
+  await page.getByRole('tab', { name: '产品体验券' }).click()
+  await button(page, '去更换').click()
+  await button(page, '确认').dblclick()
+  await readToast(page, '更换成功')
+  await expect(card('签证照体验券')).toBeVisible()
+  await expect(card('旧版证件照卡')).toBeHidden()
+  expect(sent(backend, 'replace_product_card')).toHaveLength(1)
+
+  await button(page, '查看失效优惠券').click()
+  await expect(card('退款收回的立减券').getByAltText('已作废')).toBeVisible()
+  await scrollToEnd(page)
+  await expect(cards).toHaveCount(24)
+  await expect(page.getByText('没有更多了~')).toBeVisible()
+
+  await page.goBack()
+  await page.getByRole('tab', { name: '优惠券', exact: true }).click()
+  await card('全家福立减券').getByRole('button', { name: '去使用' }).click()
+  await expect(shown(page).getByRole('tab', { name: /家庭/, selected: true }).first()).toBeVisible()
+})
