@@ -22,6 +22,12 @@ const ownPages = [
     routes: [{ name: 'privateDesk', alias: '/privateDesk', auth: true }],
   },
   {
+    page: '/tests/plans',
+    title: 'Plans',
+    screen: () => import('./Plans.vue'),
+    routes: [{ name: 'plans', alias: '/plans' }],
+  },
+  {
     page: '/tests/optionSheet',
     title: 'Option sheet',
     screen: () => import('./OptionSheet.vue'),

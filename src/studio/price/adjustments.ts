@@ -1,5 +1,6 @@
 import { pick } from 'es-toolkit'
 import { read } from '@/core/request'
+import type { StoreType } from '../brands/records'
 import { type CartItem, type NodeMap, type PriceRow, type PriceSource, serviceKey } from './records'
 
 /** The numbers under which the trade back end keeps the prices of a day type. */
@@ -18,7 +19,7 @@ export interface AdjustRow {
   jxjyPricePayload?: AdjustPayload
 }
 
-export type BusinessLine = 'blue' | 'gold' | 'family' | 'zeva_h5' | 'family_wx_app'
+export type BusinessLine = StoreType | 'zeva_h5' | 'family_wx_app'
 
 export const fetchAdjustNoList = (params: {
   biz: BusinessLine

@@ -1,0 +1,48 @@
+import { text, useParams } from '@/core/navigation/params'
+import { unlessLeft } from '@/core/navigation/presence'
+import { getServerTimeApi } from '@/core/services'
+import { ensureOrder } from '@/studio/order/ensureOrder'
+import { fetchNodeDetailApi } from '@/studio/product/api'
+import { useProducts } from '@/studio/product/store'
+import { RESERVATION_CHANNEL } from '@/studio/reservation/records'
+import { fetchCrmActivityRuleApi } from '@/studio/reservation/stepApi'
+import { useReservation } from '@/studio/reservation/store'
+import { useStores } from '@/studio/store/store'
+import { useCustomerLoad } from '../useCustomerLoad'
+
+/** What the step page needs first: the server's time, an employee's booking, or the order that is moved. */
+export function useStart() {
+  const { ruleId } = useParams({ ruleId: text })
+  const reservation = useReservation()
+
+  return useCustomerLoad(async needCustomer => {
+    if (ruleId) await needCustomer()
+    const booking = reservation.reserveOrderList[0]
+    if (!ruleId && !booking) return
+
+    const isMoved = !ruleId && booking.orderNum && reservation.mode.purpose === 'shoot'
+    const [serverTime, order] = await Promise.all([
+      getServerTimeApi(),
+      isMoved ? ensureOrder(booking.orderNum) : undefined,
+      ruleId && takeStaffBooking(ruleId),
+    ])
+    const lead = serverTime - Date.now()
+    return { order, now: () => Date.now() + lead }
+  })
+}
+
+async function takeStaffBooking(ruleId: string) {
+  const rule = await fetchCrmActivityRuleApi({ ruleId })
+  if (!rule) return
+  const { storeCityId, storeType, storeId, categoryId } = rule
+  const hidden = rule.productInfo.filter(({ isHidden }) => isHidden).at(-1)
+  const [stores, category] = await unlessLeft(
+    Promise.all([
+      useStores().getStoresByCityCode({ cityCode: String(storeCityId), storeType }),
+      hidden
+        ? useProducts().fetchProdDetail({ storeId, productId: hidden.productId })
+        : fetchNodeDetailApi(categoryId, storeCityId, storeType, RESERVATION_CHANNEL.TIME_LIMITED),
+    ]),
+  )
+  useReservation().setCrmReserveDataToReserveOrder(rule, category, stores)
+}

@@ -1,0 +1,81 @@
+import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
+import { beijingDay } from '@/core/time'
+import { useLoad } from '@/core/useLoad'
+import { dayAndTime, isWeekend } from '@/studio/reservation/days'
+import type { ReserveOrder } from '@/studio/reservation/records'
+import type { Slot } from '@/studio/reservation/slots'
+import {
+  getLookPhotoListApi,
+  getLookPhotoMonthListApi,
+  getMonthTimeNodeData,
+  getTimeNodeData,
+} from '@/studio/reservation/stepApi'
+import { bookingWindow, intoWindow, visibleWeek } from '@/studio/reservation/week'
+
+interface Options {
+  storeId: Readonly<Ref<number | undefined>>
+  isViewing: boolean
+  /** The server's clock. */
+  now: () => number
+}
+
+export type TimeNodes = ReturnType<typeof useTimeNodes>
+
+/** The week, the day and the time that are picked for a booking at a store. */
+export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing, now }: Options) {
+  const today = beijingDay(now())
+  const window = bookingWindow(today, isViewing ? booking.noticeTime : undefined)
+
+  const date = ref(intoWindow(dayAndTime(booking.reserveTime).date, window))
+  const week = shallowRef(visibleWeek(date.value, window))
+  const slot = shallowRef<Slot>()
+  watch([date, week, storeId], () => (slot.value = undefined))
+
+  const ask = (dateStart: string, dateEnd: string) => ({
+    dateStart,
+    dateEnd,
+    storeId: storeId.value!,
+    orderNum: booking.orderNum,
+  })
+  const productGroup = booking.products
+
+  const days = useLoad(
+    async () => {
+      if (!storeId.value) return
+      const query = ask(week.value[0], week.value[6])
+      return isViewing
+        ? getLookPhotoListApi(query, now())
+        : getTimeNodeData({ ...query, productGroup }, now())
+    },
+    { watch: [week, storeId] },
+  )
+
+  const month = useLoad(
+    () => {
+      const query = ask(window.first, window.last)
+      return isViewing ? getLookPhotoMonthListApi(query) : getMonthTimeNodeData({ ...query, productGroup })
+    },
+    { immediate: false },
+  )
+  watch(storeId, () => (month.data = undefined))
+
+  return reactive({
+    today,
+    window,
+    date,
+    week,
+    slot,
+    days,
+    month,
+    storeId,
+    /** "2026-12-28 14:00:00", as the back end wrote day and time. */
+    reserveTime: computed(() => (slot.value ? `${date.value} ${slot.value.text.slice(0, 5)}:00` : '')),
+    now,
+    /** A booking for workdays finds every weekend full. */
+    isBarred: (day: string) => !isViewing && !!booking.onlyWorkDay && isWeekend(day),
+    showWeekFrom(day: string) {
+      date.value = intoWindow(day, window)
+      week.value = visibleWeek(date.value, window)
+    },
+  })
+}

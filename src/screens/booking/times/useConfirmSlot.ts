@@ -1,0 +1,144 @@
+import { computed, ref, shallowRef } from 'vue'
+import { openAddress } from '@/core/address'
+import { ApiError, ignoreApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { unlessLeft } from '@/core/navigation/presence'
+import { confirm, toast, toastThen } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { useExclusive } from '@/core/useExclusive'
+import { useOrders } from '@/studio/order/store'
+import { fetchAdjustNoList } from '@/studio/price/adjustments'
+import { type DayActivity, isActivitySlot, type ReserveTip } from '@/studio/reservation/activities'
+import { type Day, type DayStore, toCandidate } from '@/studio/reservation/days'
+import { bookingFor, splitByStore } from '@/studio/reservation/split'
+import { useReservation } from '@/studio/reservation/store'
+import { checkAppointment, getPopConfig } from '@/studio/reservation/timesApi'
+import type { Errand } from './errand'
+
+export interface Slot {
+  store: DayStore
+  day: Day
+  time: string
+}
+
+export interface TipsQuestion {
+  time: string
+  tips: ReserveTip[]
+  answer: (goesOn: boolean) => void
+}
+
+interface Options {
+  /** That of the slot's day, once it is known. */
+  activity: () => Promise<DayActivity | undefined>
+  /** The check of a change must answer with a yes, not only without a failure. */
+  needsYes?: boolean
+  writesSeconds?: boolean
+  /** The customer has read the tips, and nothing is written yet. */
+  onAgreed?: (slot: Slot) => void
+  onBooked: (slot: Slot, isSplit: boolean) => void
+  /** An order was not moved: the slot may be gone. */
+  onRefused: () => void
+}
+
+/** Takes a slot: the check of a change, the tips, then the booking with the day's prices, or the change. */
+export function useConfirmSlot({ booking, order }: Errand, options: Options) {
+  const reservation = useReservation()
+  const question = shallowRef<TipsQuestion>()
+  const isMoved = ref(false)
+
+  const { run, running } = useExclusive(
+    (slot: Slot) => (isMoved.value ? Promise.resolve() : take(slot).catch(ignoreApiError)),
+    { quiet: 300 },
+  )
+
+  async function take(slot: Slot) {
+    const { store, day, time } = slot
+    const reserveTime = `${day.date} ${time}:00`
+    const change = order && { orderNo: order.num, reserveTime, storeId: store.storeId }
+    if (!order && !splitByStore(booking.products, store).here.length)
+      return toast('该产品本店无法拍摄，请选择其他门店')
+
+    const activity = await unlessLeft(options.activity())
+    if (change && !(await unlessLeft(mayChange(change, store)))) return
+
+    const isActivity = isActivitySlot(activity, store.storeId, time)
+    const categoryIds = booking.products.flatMap(({ categoryId }) => categoryId ?? [])
+    const tips = await unlessLeft(
+      getPopConfig({ categoryIds, isActivitySlot: isActivity, reserveTime, orderNo: order?.num }),
+    )
+    if (tips.length && !(await ask(reserveTime, tips))) return
+
+    options.onAgreed?.(slot)
+    const activityId = isActivity ? activity?.activityId : undefined
+    await (change ? move(change, activityId) : book(slot, activityId))
+  }
+
+  async function mayChange(change: Parameters<typeof checkAppointment>[0], store: DayStore) {
+    try {
+      return (await checkAppointment(change)) || !options.needsYes
+    } catch (failure) {
+      if (!(failure instanceof ApiError) || !failure.refused) throw failure
+      void offerCall(failure.code, store)
+      options.onRefused()
+      return false
+    }
+  }
+
+  const ask = (time: string, tips: ReserveTip[]) =>
+    new Promise<boolean>(answer => (question.value = { time, tips, answer })).finally(
+      () => (question.value = undefined),
+    )
+
+  async function move(change: Parameters<typeof checkAppointment>[0], activityId?: number) {
+    const activityInfo = activityId ? { activityType: 'appointment' as const, activityId } : undefined
+    isMoved.value = await unlessLeft(useOrders().modifyShootReservation({ ...change, activityInfo }))
+    if (isMoved.value) toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
+    else options.onRefused()
+  }
+
+  async function book(slot: Slot, activityId?: number) {
+    const { store, day, time } = slot
+    const { here, remaining } = splitByStore(booking.products, store)
+    const productGroups = here.map(product => ({
+      ...product,
+      jxjyNum: Object.keys(product.jxjyNum ?? {}).length ? product.jxjyNum : {},
+      services: product.services.map(service => ({
+        ...service,
+        servicePackageId: service.servicePackageId ?? 0,
+      })),
+    }))
+    const rows = await unlessLeft(
+      fetchAdjustNoList({ biz: booking.storeType, cityId: booking.cityId, productGroups }),
+    )
+
+    reservation.setReserveInfo(booking.id, {
+      ...reservation.handleAdjustPrice(rows, productGroups, !day.isRestDay),
+      storeId: store.storeId,
+      store: toCandidate(store),
+      time: `${day.date} ${time}${options.writesSeconds ? ':00' : ''}`,
+      isSelected: true,
+      activityId,
+    })
+    if (remaining.length) reservation.reserveOrderList.push(bookingFor(booking, remaining))
+    options.onBooked(slot, remaining.length > 0)
+    if (!remaining.length) await appRouter.push('payment')
+  }
+
+  return { confirmSlot: run, isConfirming: computed(() => running.value || isMoved.value), question }
+}
+
+/** A change that alters the price is made by telephone. */
+async function offerCall(code: number | string, store: DayStore) {
+  const offer = {
+    43369112104: ['因本次修改的时间产生了价格变动，如需继续修改时间请联系门店操作', '联系门店', store.phone],
+    43369112105: [
+      '因本次修改门店和时间产生了价格变动，如需继续修改门店或时间请联系小青禾操作',
+      '联系客服',
+      settings.hotline,
+    ],
+  }[code]
+  if (!offer) return
+  const [content, confirmText, phone] = offer
+  if (await confirm({ content, confirmText, showCancel: false, maskClosable: true }))
+    openAddress(`tel:${phone}`)
+}

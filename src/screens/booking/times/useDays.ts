@@ -1,0 +1,58 @@
+import { until } from '@vueuse/core'
+import { computed, type Ref, watch } from 'vue'
+import { useLoad } from '@/core/useLoad'
+import { addDays, CALENDAR_DAYS, firstFreeDay, STRIP_DAYS } from '@/studio/reservation/days'
+import { type DaysQuery, loadDayActivity, loadDays } from '@/studio/reservation/loadDays'
+import { type Errand, today } from './errand'
+
+interface Options {
+  dateStart: Ref<string>
+  /** Empty until the strip has told which day is the first free one. */
+  date: Ref<string>
+  /** What the page's own two questions have beside the booking. */
+  strip: Partial<DaysQuery>
+  calendar: Partial<DaysQuery>
+  storeId?: number
+}
+
+/** The days of a time page, and what is on on the chosen one. */
+export function useDays(
+  { booking, order, isLimitBuy }: Errand,
+  { dateStart, date, storeId, ...own }: Options,
+) {
+  const { cityId, products } = booking
+  const daysFrom = (first: string, count: number, query: Partial<DaysQuery>) =>
+    loadDays({
+      cityId,
+      isLimitBuy,
+      productGroup: products,
+      brand: booking.storeType,
+      storeIds: storeId ? [storeId] : [],
+      dateStart: first,
+      dateEnd: addDays(first, count - 1),
+      ...query,
+    })
+
+  const strip = useLoad(() => daysFrom(dateStart.value, STRIP_DAYS, own.strip), { watch: dateStart })
+  watch(
+    () => strip.data,
+    days => days && (date.value ||= firstFreeDay(days) ?? dateStart.value),
+  )
+
+  const activity = useLoad(
+    () =>
+      loadDayActivity(
+        { cityId, storeId, orderNo: order?.num, date: date.value, productGroups: products },
+        isLimitBuy,
+      ),
+    { watch: date, immediate: !!date.value },
+  )
+
+  return {
+    strip,
+    day: computed(() => strip.data?.find(day => day.date === date.value)),
+    activity: computed(() => activity.data),
+    knownActivity: () => until(() => activity.data).toBeTruthy(),
+    loadCalendar: () => daysFrom(today(), CALENDAR_DAYS, own.calendar),
+  }
+}

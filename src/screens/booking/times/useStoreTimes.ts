@@ -1,0 +1,70 @@
+import { type Ref, ref, watch } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
+import { useLoad } from '@/core/useLoad'
+import { usePagedList } from '@/core/usePagedList'
+import { useCity } from '@/studio/city/store'
+import { type Filters, toFilterQuery } from '@/studio/reservation/filters'
+import { RESERVATION_CHANNEL } from '@/studio/reservation/records'
+import { getMultiListOneDay, getUserLabels } from '@/studio/reservation/timesApi'
+import { trackOccupancy } from '../tracking'
+import type { Errand } from './errand'
+import { useDays } from './useDays'
+
+/** A page with fewer stores is the last one, however many were asked for. */
+const FULL_PAGE = 10
+
+/** The stores of the chosen day, as search and filters narrow them. */
+export function useStoreTimes(errand: Errand, isMulti: boolean, dateStart: Ref<string>, date: Ref<string>) {
+  const { booking, order } = errand
+  const { cityId, storeType, products } = booking
+  const { location } = useCity()
+  const channel = isMulti ? undefined : RESERVATION_CHANNEL.NORMAL
+
+  const calendar = { storeType, orderNo: order?.num, noted: order ? undefined : products }
+  const days = useDays(errand, { dateStart, date, calendar, strip: { ...calendar, location } })
+
+  const filters = ref<Filters>({})
+  const searchKey = ref('')
+  const labels = useLoad(() =>
+    getUserLabels({ cityId, channel, orderNo: order?.num, productGroups: products }).catch(ignoreApiError),
+  )
+
+  const stores = usePagedList(
+    async page => {
+      const list = await getMultiListOneDay({
+        ...page,
+        ...toFilterQuery(filters.value),
+        cityId,
+        storeType,
+        location,
+        channel,
+        orderNum: order?.num,
+        date: date.value,
+        searchKey: searchKey.value || undefined,
+        productGroup: products,
+      })
+      return { list, isLast: list.length < FULL_PAGE }
+    },
+    {
+      key: 'storeId',
+      pageSize: isMulti ? 100 : FULL_PAGE,
+      watch: [date, searchKey, () => JSON.stringify(filters.value)],
+      immediate: !!date.value,
+    },
+  )
+
+  watch(
+    () => stores.items,
+    (now, before) => {
+      for (const { storeId, times } of now.slice(before.length))
+        trackOccupancy(booking, {
+          is_available: !days.day.value?.state,
+          reserve_date: date.value,
+          store_id: storeId,
+          available_point_cnt: times.length,
+        })
+    },
+  )
+
+  return { ...days, filters, searchKey, labels, stores, channel }
+}
