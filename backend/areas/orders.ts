@@ -5,6 +5,7 @@ import type { OrderReply } from '../../src/studio/order/reply'
 import type { HomeOrderStage, MusicExchangeState } from '../../src/studio/order/vocabulary'
 import type { Chain } from '../data'
 import { MOST_MOVES, toViewingReply } from '../data/appointments'
+import { TEA_TIME } from '../data/bookingActivities'
 import type { Order } from '../data/orders'
 import { PICTURES } from '../data/pictures'
 import { poseChoiceOf } from '../data/poses'
@@ -127,7 +128,7 @@ function offersOf(chain: Chain, order: Order): Partial<OrderReply> {
   return {
     shootingBeforeChoose: poseChoiceOf(chain, order),
     birthGiftStatus: order.birthGift ?? 'none',
-    marketingActivityList: order.activities,
+    marketingActivityList: [...(order.activities ?? []), ...(order.activityId ? [TEA_TIME.ofOrder] : [])],
     isShowShowPic: order.offersTindra,
     isShowShowPicPreferential: order.offersTindra,
     lookPhotoConfig: {

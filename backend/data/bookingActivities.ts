@@ -14,6 +14,13 @@ export const TEA_TIME = {
   icon: icon('activity-tag2'),
   banner: banner('下午茶时段 · 到店送加印券'),
   description: description('peach/xiaotang', '下午茶时段~约带爱心的时间，到店送加印券'),
+  /** As an order that takes part names it. */
+  ofOrder: {
+    activityType: 'appointment',
+    activityScene: 'appointment',
+    activityName: '下午茶时段',
+    element: { jumpType: 'show' as const, content: '下午茶时段' },
+  },
 }
 
 export const activityTimes = (storeId: number, date: string) =>

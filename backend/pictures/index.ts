@@ -34,6 +34,7 @@ const painters: Painter[] = [
   ({ folder, name }) => drawAccountPicture(folder, name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
+  ({ path }) => path.endsWith('2024spring/success.png') && drawEmptyState('gift'),
   ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),
   ({ name }) => name.includes('loading') && drawLoading(),
   ({ path, name }) => path.includes('watermark') && drawWatermark(name === 'gold'),

@@ -1,0 +1,54 @@
+import { expect, it } from 'vitest'
+import { changeStore, confirmedPlan, moveTo, withItsShare } from './planMoves'
+import type { CustomPlanItem } from './plans'
+import { newReserveOrder } from './records'
+
+/** The products that each store shoots. */
+const SHOOTS: Record<number, number[]> = { 1: [11], 2: [11, 12], 3: [11, 12] }
+
+const item = (storeId: number, storeIds: number[], selectedProdIds: number[] = [11]): CustomPlanItem => ({
+  ...newReserveOrder({
+    cityId: '1',
+    storeType: 'blue',
+    storeId,
+    products: [11, 12].map(productId => ({ productId, num: 1, peopleNum: 1, services: [] })),
+  }),
+  storeList: storeIds.map(id => ({
+    storeId: id,
+    name: '',
+    type: 'blue',
+    priceAreaId: 1,
+    productIds: SHOOTS[id],
+    subPackageIds: [],
+  })),
+  price: 0,
+  discount: 0,
+  subPackages: [],
+  selectedProdIds,
+  selectedSubPackageIds: [],
+})
+
+it.each([
+  ['a free store', [item(1, [1, 3]), item(2, [2])], 3, [3, 2]],
+  ['the store of another booking, which gets the old one', [item(1, [1, 2]), item(2, [2, 1, 3])], 2, [2, 1]],
+  ['the only store of another booking, which keeps it', [item(1, [1, 2]), item(2, [2])], 2, [2, 2]],
+])('the first booking takes %s', (_, plan, storeId, stores) => {
+  const confirmed = confirmedPlan(changeStore(plan, 0, storeId))
+  expect(confirmed.map(booking => booking.storeId)).toEqual(stores)
+  for (const booking of confirmed)
+    expect(booking.storeList.map(store => store.storeId).filter(id => stores.includes(id))).toEqual([
+      booking.storeId,
+    ])
+})
+
+it('a product that moves takes its booking to a store that shoots it, and the emptied booking goes', () => {
+  const plan = [item(1, [1, 2, 3]), item(3, [2, 3], [12])]
+  const moved = moveTo(plan, 0, { kind: 'selectedProdIds', id: 12 }, plan)
+  expect(confirmedPlan(moved.map(withItsShare))).toMatchObject([
+    {
+      storeId: 2,
+      storeList: [{ storeId: 2 }, { storeId: 3 }],
+      products: [{ productId: 11 }, { productId: 12 }],
+    },
+  ])
+})

@@ -1,0 +1,325 @@
+import type { Page } from '@playwright/test'
+import { freeTimes, nextWeekday, placesLeft } from '../backend/data/schedule'
+import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
+import type { Backend } from '../backend/server'
+import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+
+const TIMES = 'POST /appointment_platform/order/reservation'
+const CHANGE = 'POST /appointment_platform/order/order/change_appointment'
+
+const shown = (page: Page) => page.locator('.page:not([inert])')
+const button = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name, exact: true })
+const card = (page: Page, store: string) => shown(page).getByRole('article', { name: store })
+const slot = (page: Page, store: string, time: string) =>
+  card(page, store).getByRole('button', { name: time })
+const chooseDay = (page: Page, date: string) => button(page, new RegExp(`^${date} 周`)).click()
+const storeOf = ({ chain }: Backend, id: number) => chain.stores.find(({ storeId }) => storeId === id)!
+const sent = ({ requests }: Backend, name: string) => requests.filter(({ call }) => call === name)
+
+/** A Monday of the strip: no holiday, no activity, and so no tip. */
+const MONDAY = nextWeekday(1, 2)
+
+interface Booking {
+  storeId?: number
+  reserveTime: string
+  isSelected: boolean
+  products: { productId: number; skuAdjustPriceNo?: string }[]
+}
+
+/** What checkout finds. */
+const bookings = (page: Page) =>
+  page.evaluate<
+    Booking[]
+  >(`JSON.parse(JSON.stringify(document.querySelector('[data-v-app]').__vue_app__.config
+    .globalProperties.$pinia.state.value.reservation.reserveOrderList))`)
+
+const visits = async (page: Page) =>
+  (await bookings(page)).map(({ storeId, products }) => [
+    storeId,
+    ...products.map(({ productId }) => productId),
+  ])
+
+async function bookProduct(page: Page) {
+  await open(page, '/optionSheet?spuId=1004')
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await button(page, 'Book').click()
+}
+
+/** A tap that is not taken for the second half of a double tap. */
+async function tapAgain(page: Page, name: string, then: () => Promise<unknown>) {
+  await expect(async () => {
+    await button(page, name).click({ timeout: 1000 })
+    await then()
+  }).toPass()
+}
+
+test('a product gets its day, store and time, and the slot is marked on the way back', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await asCustomer(context)
+  await bookProduct(page)
+  await expect(shown(page).getByRole('article')).toHaveCount(10)
+  await expect(button(page, new RegExp(`^${MONDAY}`))).toContainText('优惠30')
+  await shown(page).getByRole('article').last().scrollIntoViewIfNeeded()
+  await expect(shown(page).getByRole('article')).toHaveCount(12)
+
+  const tuesday = nextWeekday(2, 20)
+  await button(page, '日历').click()
+  await page.getByRole('dialog').getByRole('button', { name: tuesday }).click()
+  await button(page, '确认时间').click()
+  await button(page, '全城').click()
+  await button(page, '上城区').click()
+  await expect(shown(page).getByRole('article')).toHaveCount(2)
+  await button(page, '搜索门店').click()
+  await page.getByRole('searchbox').fill('湖畔')
+  await page.keyboard.press('Enter')
+  await expect(shown(page).getByRole('article')).toHaveCount(1)
+
+  await slot(page, '湖畔店', '14:00').dblclick()
+  await expect(page.getByRole('dialog', { name: '温馨提示' })).toContainText('下午茶时段')
+  await button(page, '我知道了').click()
+  await expect(page).toHaveTitle('提交订单')
+  expect(await bookings(page)).toMatchObject([
+    {
+      storeId: 101,
+      reserveTime: `${tuesday} 14:00`,
+      activityInfo: { activityId: 520 },
+      products: [{ skuAdjustPriceNo: '100401-workday' }],
+      nodes: { 100401: { price: { price: 229 } } },
+    },
+  ])
+
+  await page.goBack()
+  await expect(slot(page, '湖畔店', '14:00')).toContainText('已预约')
+  await expect
+    .poll(() => backend.events.map(({ event }) => event))
+    .toEqual(
+      expect.arrayContaining(
+        'occupy_show_result content_show_up icon_click reserve_date_click filter_click search_click reserve_time_click reservationTimeSelect'.split(
+          ' ',
+        ),
+      ),
+    )
+
+  await page.reload()
+  await expect(shown(page)).toContainText('还没有要预约的产品')
+})
+
+test('a cart splits over two stores, through the list and through the page of a store', async ({
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/')
+  await page.getByRole('button', { name: '购物车 6' }).click()
+  for (const name of ['职业形象照', '情侣日常'])
+    await page.getByRole('listitem').filter({ hasText: name }).getByRole('checkbox').check()
+  await page.getByRole('button', { name: '去预约' }).click()
+
+  await chooseDay(page, MONDAY)
+  await expect(card(page, '城西店')).toContainText('1款可拍')
+  await slot(page, '城西店', '14:00').dblclick()
+  await expect(button(page, '重新预约')).toBeVisible()
+  await expect(card(page, '湖畔店')).toBeVisible()
+  await expect(card(page, '城西店')).toHaveCount(0)
+  expect(await visits(page)).toEqual([
+    [102, 100401],
+    [undefined, 100801],
+  ])
+
+  await button(page, '重新预约').click()
+  await chooseDay(page, MONDAY)
+  await card(page, '城西店').getByRole('button', { name: '城西店' }).click()
+  await expect(page).toHaveTitle('门店预约')
+  await button(page, /^14:00/).click()
+  await button(page, '确定').dblclick()
+
+  await expect(button(page, new RegExp(`^${MONDAY}`))).toHaveAttribute('aria-pressed', 'true')
+  await slot(page, '湖畔店', '14:00').dblclick()
+  await expect(page).toHaveTitle('提交订单')
+  expect(await visits(page)).toEqual([
+    [102, 100401],
+    [101, 100801],
+  ])
+})
+
+test('of two customers who want the last place, one moves and the other keeps their time', async ({
+  browser,
+  context,
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  const own = chain.orders.find(({ hasWorkdayPrice }) => hasWorkdayPrice)!
+  const rival = { ...own, userId: 2, orderId: 1, orderNo: 'RIVAL', storeId: 103 }
+  chain.orders.push(rival)
+  const [oldDate, oldTime] = [own.reserveTime.slice(0, 10), own.reserveTime]
+  const placesBefore = placesLeft(chain, storeOf(backend, 104), oldDate, '14:00')
+
+  const elsewhere = await browser.newContext({ baseURL: backend.url, timezoneId: 'Asia/Shanghai' })
+  await remember(elsewhere, { login_token: 'account-2', storageCity: HANGZHOU })
+  const other = await elsewhere.newPage()
+  await asCustomer(context)
+  await Promise.all([
+    open(page, `/reserveTime?orderNo=${own.orderNo}`),
+    open(other, '/reserveTime?orderNo=RIVAL'),
+  ])
+  await expect(slot(page, '钱江新城店', '14:00')).toContainText('已预约')
+
+  await chooseDay(page, nextWeekday(0))
+  await slot(page, '钱江新城店', '14:00').dblclick()
+  await expect(page.getByText('因本次修改的时间产生了价格变动')).toBeVisible()
+  await page.keyboard.press('Escape')
+
+  // 城西店 takes one visit at a time
+  for (const customer of [page, other]) {
+    await chooseDay(customer, MONDAY)
+    await slot(customer, '城西店', '14:00').click()
+  }
+  await slot(page, '城西店', '14:00').dblclick()
+  await expect(page).toHaveURL(/orderList/)
+  expect(sent(backend, CHANGE)).toHaveLength(1)
+  expect(own).toMatchObject({ storeId: 102, reserveTime: `${MONDAY} 14:00:00`, moves: 1 })
+  expect(placesLeft(chain, storeOf(backend, 104), oldDate, '14:00')).toBe(placesBefore + 1)
+
+  await slot(other, '城西店', '14:00').click()
+  await expect(other.getByText('这个时间刚刚被约走了，请换一个时间')).toBeVisible()
+  await expect(slot(other, '城西店', '14:00')).toHaveCount(0)
+  expect(rival).toMatchObject({ storeId: 103, reserveTime: oldTime })
+  await elsewhere.close()
+})
+
+test("an employee's link logs in, bars the weekend, and lets the store be changed", async ({ page }) => {
+  await open(page, `/reservation?ruleId=1&x_stream_id=${STAFF_LINK_TOKEN}&traceId=t1`)
+  await expect(button(page, /^已选门店/)).toContainText('城西店')
+  await chooseDay(page, nextWeekday(6, 0))
+  await expect(shown(page)).toContainText('当日时段已约满')
+  await button(page, '更换门店').click()
+  await expect(page).toHaveTitle('门店列表')
+  await expect(shown(page).getByRole('article')).toHaveCount(4)
+  await button(page, /湖畔店/).click()
+  await button(page, '确认').click()
+
+  await expect(button(page, /^已选门店/)).toContainText('湖畔店')
+  await button(page, '查看其它日期').click()
+  await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
+  await button(page, '确认时间').click()
+  await button(page, '14:00').click()
+  await button(page, '确认').click()
+  await expect(page).toHaveURL(/payment\?traceId=t1/)
+  expect(await bookings(page)).toMatchObject([
+    { storeId: 101, reserveTime: `${MONDAY} 14:00:00`, isSelected: true, products: [{ productId: 100401 }] },
+  ])
+})
+
+test('photos are looked at in another city', async ({ context, page, backend }) => {
+  const order = backend.chain.orders.find(({ viewing }) => viewing?.isOnline && !viewing.booked)!
+  await asCustomer(context)
+  // nothing is booked yet, so there is no result to show
+  await open(page, `/lookPhoto/result/${order.orderNo}`)
+  await expect(button(page, '在线看片')).toBeVisible()
+  await button(page, '门店看片').click()
+  await button(page, /^已选城市/).click()
+  await button(page, /^上海/).first().click()
+  await button(page, /^选择门店/).click()
+  await button(page, /静安店/).click()
+  await button(page, '下一周').click()
+  const time = await button(page, /^\d\d:00$/)
+    .first()
+    .innerText()
+  await button(page, time).click()
+  await button(page, '确认').dblclick()
+
+  await expect(page).toHaveTitle('预约成功')
+  expect(order.viewing!.booked).toEqual({ storeId: 110, time: expect.stringContaining(time) })
+  await page.reload()
+  await expect(shown(page)).toContainText('预约门店:静安店')
+})
+
+test('a custom plan goes through the step page with one booking skipped', async ({ context, page }) => {
+  await asCustomer(context)
+  await open(page, '/plans')
+  await button(page, 'Show the plans').click()
+  const custom = page.getByRole('region', { name: '自选拍摄方案' })
+  await custom.getByRole('article').first().getByRole('button', { name: '本店拍摄' }).click()
+  await expect(custom.getByRole('radio')).toBeChecked()
+  await button(page, '去预约').click()
+
+  await button(page, '下一周').click()
+  await button(page, '跳过这个订单').click()
+  await expect(shown(page).getByRole('listitem')).toHaveText(['01 已跳过', '02 正在选择...'])
+  await tapAgain(page, '跳过这个订单', () =>
+    expect(page.getByText('已经到最后了')).toBeVisible({ timeout: 1000 }),
+  )
+  await button(page, '查看其它日期').click()
+  await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
+  await button(page, '确认时间').click()
+  await button(page, '14:00').click()
+  await button(page, '确认').click()
+  await expect(page).toHaveTitle('提交订单')
+  expect(await bookings(page)).toMatchObject([
+    { isSelected: false, products: [{ productId: 100401 }, { productId: 100801 }] },
+    { isSelected: true, storeId: 105, products: [{ productId: 200301 }] },
+  ])
+})
+
+test('a lost connection costs a retry, and writes nothing by half', async ({ context, page, backend }) => {
+  // a call that only reads is tried on both main gateways
+  const lose = (call: string, tries = 2) =>
+    Array.from({ length: tries }, () => backend.failOnce(call, { hangUp: true }))
+  lose(`${TIMES}/multi_state`)
+  lose(`${TIMES}/multi_list_one_day`)
+  for (const call of ['user/getUserLabels', 'reservationActivity/info', 'appointmentActivity/calendar'])
+    lose(`POST /bsc-support/${call}`, 1)
+  await asCustomer(context)
+  await bookProduct(page)
+  await button(page, '重新加载').click()
+  await expect.poll(() => sent(backend, `${TIMES}/multi_list_one_day`)).toHaveLength(2)
+  await button(page, '重新加载').click()
+  await chooseDay(page, MONDAY)
+
+  lose(`${TIMES}/multi_list_one_store`)
+  await card(page, '湖畔店').getByRole('button', { name: '湖畔店' }).click()
+  await button(page, '重新加载').click()
+  await button(page, /^14:00/).click()
+
+  const PRICES = 'POST /project_trade_domain/product/product/queryAdjustList'
+  lose('POST /bsc-support/reservationResource/getReservationResource', 1)
+  lose(PRICES)
+  await tapAgain(page, '确定', () =>
+    expect.poll(() => sent(backend, PRICES), { timeout: 2000 }).toHaveLength(2),
+  )
+  await expect(button(page, '确定')).toBeEnabled()
+  expect(await bookings(page)).toMatchObject([{ isSelected: false, reserveTime: '' }])
+  await tapAgain(page, '确定', () => expect(page).toHaveTitle('提交订单', { timeout: 3000 }))
+})
+
+test('broken addresses end on a usable page', async ({ context, page, backend }) => {
+  const order = backend.chain.orders.find(({ keepsStore }) => keepsStore)!
+  await asCustomer(context)
+  await open(
+    page,
+    `/store/reserveTime?orderNo=${order.orderNo}&shopId=x&reserveTime=2026-13-45&startDate=%&preReserveTime=7`,
+  )
+  await expect(button(page, /^10:00/)).toHaveAttribute('aria-pressed', 'true')
+  const free = freeTimes(
+    backend.chain,
+    storeOf(backend, order.storeId),
+    order.reserveTime.slice(0, 10),
+    order,
+  )
+  await expect(button(page, /^\d\d:\d\d/)).toHaveText(free)
+
+  for (const [address, text] of [
+    ['/reserveTime?orderNo=constructor', '重新加载'],
+    ['/reservation?ruleId=99', '查看其他产品'],
+    ['/lookPhoto/appointment/none', '重新加载'],
+    ['/multiStoreScheme', '查看其他产品'],
+  ]) {
+    await page.goto('about:blank')
+    await open(page, address)
+    await expect(button(page, text)).toBeVisible()
+  }
+})
