@@ -241,6 +241,8 @@ test('a company link leads through login, code and choice to a coupon', async ({
   const announcement = page.getByRole('dialog', { name: '获得1张企业优惠券' })
   await expect(announcement).toContainText('¥200')
   await announcement.getByRole('button', { name: '确定' }).click()
+  await follow(page, '/coupon')
+  await expect(page.getByRole('article', { name: '周年庆全家福券' })).toContainText('200元')
   expect(sentTo(backend, 'preferential/receive')).toMatchObject([
     { items: [{ create_log_id: 7103, bindId: null, spuIds: [3001, 3002] }] },
   ])
