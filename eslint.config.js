@@ -31,7 +31,8 @@ const apart = foldersOf('src/screens').map(name => ({
 const FLOORS = [
   ['brands', 'charm', 'company', 'faq', 'user'],
   ['city', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
-  ['community', 'coupon', 'discount', 'links', 'olderCatalogue'],
+  ['links'],
+  ['community', 'coupon', 'discount', 'olderCatalogue'],
   ['agreement', 'medal', 'product', 'store'],
   ['sku'],
   ['reservation'],

@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
+import { atCashier, logInAs, payButton } from './checkout'
 import { connect, expect, test } from './fixtures'
 
 // The folder that the native shell carries, in a stand-in for the phone.
@@ -226,4 +227,34 @@ test.describe('a newer package', () => {
     await report
     expect(await page.evaluate('phone.installed')).toEqual([])
   })
+})
+
+test('the cashier lies over the app, and every way back from it ends on the orders', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await openPhone(page)
+  const order = backend.chain.orders.find(({ userId, status }) => userId === 1 && status === 'submitted')!
+  const cashier = page.frameLocator('iframe[title=cashier]')
+
+  async function handOff(service: string) {
+    await leaveFor(page, `#/repayment/${order.orderNo}`)
+    await root(page).getByRole('checkbox', { name: service }).check()
+    await payButton(root(page)).click()
+    await expect(cashier.getByRole('heading', { name: service })).toBeVisible()
+  }
+  // the customer is back before the other app would have had its time
+  const seeOrders = () => expect.poll(() => rootFrame(page).url()).toMatch(/#\/home\/orderList$/)
+
+  await handOff('支付宝')
+  await page.locator('#back-key').dispatchEvent('click')
+  await seeOrders()
+  expect(order.status).toBe('submitted')
+
+  await handOff('微信')
+  await atCashier(cashier, '微信支付', order.realMoney.toFixed(2), '确认支付')
+  await seeOrders()
+  expect(order.status).toBe('wait_shooting')
 })

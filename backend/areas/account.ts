@@ -74,6 +74,8 @@ export const account: Replies = {
       userProtocolKey: key,
       userProtocolName: PROTOCOL_NAMES[key],
       latestVersion: '1.0',
+      // the app carries the texts of the others
+      userProtocolUrl: key === 'account_and_usage_protocol' ? '/official/' : undefined,
       updateVersion: !!reader && !reader.protocols.includes(key),
     }))
   },

@@ -9,9 +9,11 @@ import type {
   ResourceReply,
 } from '../../src/studio/home/records'
 import type { Chain } from '../data'
+import { ORDER_TIPS, RISK_NOTICE } from '../data/checkout'
 import { HEROES, HOT_PRODUCTS, LINES, type Poster, STORIES } from '../data/home'
 import { PICTURES, scene, type Setting } from '../data/pictures'
 import type { Replies } from '../reply'
+import { readerOf } from './reader'
 
 export const home: Replies = {
   'POST /bsc-guide/banner/getBannerListGroupByType': ({ chain }): Record<string, BannerReply[]> => ({
@@ -64,16 +66,30 @@ export const home: Replies = {
     })),
   }),
 
-  // nothing floats over the pages, and nothing warns, until a campaign is on
-  'POST /project_guide_domain/resource/resource/list': (): ResourceReply[] => [],
-  'GET /project_guide_domain/popup/popup/list': (): PopupReply[] => [],
+  // nothing floats over the pages until a campaign is on
+  'POST /project_guide_domain/resource/resource/list': ({ data }): ResourceReply[] =>
+    ORDER_TIPS.filter(({ resourceType }) => resourceType === data.type).filter(
+      ({ productIds = [], packageIds = [] }) =>
+        productIds.some(id => data.productIds?.includes(id)) ||
+        packageIds.some(id => data.packageIds?.includes(id)),
+    ),
+  'GET /project_guide_domain/popup/popup/list': (call): PopupReply[] =>
+    call.data.type === 'orderPay' && readerOf(call)?.isSuspect ? [RISK_NOTICE] : [],
 
   'GET /appointment_platform/common/config/style': () => ({ theme: 'normal', isGray: false }),
 
   'POST /bsc-support/config/getCommonConfigs': (): OrderTips => ({
     order_gift_card: tip('礼品卡说明', '礼品卡可以和优惠券一起使用，余额长期有效。'),
-    order_corp_gift_card: tip('企业礼品卡说明', '企业礼品卡由所在公司发放，请在有效期内使用。'),
-    order_coupon: tip('优惠券说明', '每件产品可以使用一张优惠券，退款后原样退回。'),
+    order_corp_gift_card: tip(
+      '企业礼品卡说明',
+      '企业礼品卡不能和限定优惠券一起使用。',
+      '它由所在公司发放，请在有效期内使用。',
+    ),
+    order_coupon: tip(
+      '优惠券说明',
+      '限定优惠券不能和企业礼品卡一起使用。',
+      '每个订单可以使用一张优惠券，退款后原样退回。',
+    ),
   }),
 }
 
@@ -93,8 +109,8 @@ const ITEM_BRANDS: Record<StoreType, string> = {
   dorve_hanfu: 'dorvek_hanfu',
 }
 
-const tip = (tipTitle: string, tipContent: string) => ({
-  commonResourceItemVO: { tipTitle, tipContent, content: tipContent },
+const tip = (tipTitle: string, ...tipContent: string[]) => ({
+  commonResourceItemVO: { tipTitle, tipContent, content: tipContent[0] },
 })
 
 const cover = ({ name, setting }: { name: string; setting: Setting }) => ({

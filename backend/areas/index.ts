@@ -5,6 +5,7 @@ import { appointments } from './appointments'
 import { bookingActivities } from './bookingActivities'
 import { cart } from './cart'
 import { catalogue } from './catalogue'
+import { checkout } from './checkout'
 import { city } from './city'
 import { community } from './community'
 import { company } from './company'
@@ -45,6 +46,7 @@ export const areas: Replies = {
   ...bookingActivities,
   ...cart,
   ...catalogue,
+  ...checkout,
   ...city,
   ...community,
   ...company,

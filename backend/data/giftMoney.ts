@@ -14,7 +14,8 @@ export const giftTotal = (money?: GiftMoney) => sumMoney(money?.own ?? 0, money?
 export function spendGiftMoney({ giftCard }: Customer, amount: number, { ownOnly = false } = {}): GiftMoney {
   const corporate = ownOnly ? 0 : Math.min(giftCard.corporate, amount)
   const own = round2(amount - corporate)
-  if (own > giftCard.own) throw new Refusal('礼品卡余额不足')
+  if (own > giftCard.own)
+    throw new Refusal(ownOnly && giftCard.corporate ? '企业礼品卡不能和限定优惠券一起使用' : '礼品卡余额不足')
   giftCard.corporate = round2(giftCard.corporate - corporate)
   giftCard.own = round2(giftCard.own - own)
   return { own, corporate }

@@ -85,6 +85,7 @@ export function createProducts(): Product[] {
     blue('写真', '生日纪念照', '又长大一岁，笑得和去年一样', 299, 'peach/wenxing', { 蛋糕: 0, 气球: 20 }),
     blue('写真', '情侣日常', '不摆姿势，就像平时那样', 359, 'taupe/qian+rong', { 窗边: 0, 沙发: 0 }),
     blue('写真', '主题写真', '三十个主题，总有一个是你', 329, 'lilac/hua', THEMES),
+    blue('写真', '孕妇写真', '等你的这些日子，也要留下来', 459, 'blush/shu', { 单人: 0 }),
 
     gold('大师肖像', '大师肖像', '一位摄影师，一个下午，只拍你', 1299, 'taupe/jia', {
       黑白: 0,
@@ -131,9 +132,8 @@ export function variantBy(products: Product[], skuId: number) {
   return { product, variant, fullName: `${product.name}-${variant.name}` }
 }
 
-/** The same for any SKU: one with more retouched photos has two digits behind the number of its variant. */
+/** The same for a SKU that the catalogue may not have. */
 export function variantOfSku(products: Product[], skuId: number) {
-  const variantId = skuId < 1_000_000 ? skuId : Math.floor(skuId / 100)
-  const isKnown = products.some(({ variants }) => variants.some(variant => variant.skuId === variantId))
-  return isKnown ? variantBy(products, variantId) : undefined
+  const isKnown = products.some(({ variants }) => variants.some(variant => variant.skuId === styleOf(skuId)))
+  return isKnown ? variantBy(products, skuId) : undefined
 }

@@ -1,4 +1,5 @@
 import type { Chain } from '../data'
+import { checkoutTour } from '../data/checkout'
 import { PASSWORD, SMS_CODE } from '../data/customers'
 import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
@@ -27,6 +28,7 @@ export const tours: Tour[] = [
   customers,
   photoTour,
   membershipTour,
+  checkoutTour,
   accountTour,
   bookingTour,
 ]

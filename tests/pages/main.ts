@@ -45,7 +45,13 @@ const walk = {
     return true
   },
 }
-Object.assign(window, { walk })
+/** Puts bookings where the time pages leave them, and goes on as those do. */
+async function openCheckout(booking: object) {
+  const { useReservation } = await import('@/studio/reservation/store')
+  useReservation().begin(booking)
+  await appRouter.push('payment')
+}
+Object.assign(window, { walk, openCheckout })
 const { onPageOpened } = window as { onPageOpened?: (path?: string) => void }
 // the router has put the page on top by then
 afterNavigation(() => queueMicrotask(() => onPageOpened?.(topPage()?.row.page)))

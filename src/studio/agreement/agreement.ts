@@ -31,10 +31,10 @@ export function agreementText(key: ProtocolKey, wanted = '') {
 }
 
 /** Shows an agreement as the operator publishes it, or as the app carries it while no address is known. */
-export function openAgreement(key: ProtocolKey) {
+export function openAgreement(key: ProtocolKey, missingText = '暂时无法查看，请稍后再试') {
   const address = latestOf(key)?.userProtocolUrl
   if (address) return openOutside(address)
   const page = Object.entries(AGREEMENT_PAGES).find(([, [first]]) => first === key)?.[0]
   if (page) return appRouter.open(addressOf(page))
-  toast('暂时无法查看，请稍后再试')
+  toast(missingText)
 }

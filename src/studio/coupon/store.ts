@@ -38,9 +38,9 @@ export const useCoupons = defineStore('coupon', {
       return [...coupon, ...productCard].filter(record => isUsable(record, Date.now()))
     },
     /** What lowers the price of the purchases at hand, the best first. */
-    validCoupons(purchases?: Purchase[]) {
+    validCoupons() {
       const coupons = this.canUseCouponList()
-      const offers = (purchases ?? this.purchases).flatMap(purchase => couponCalc({ ...purchase, coupons }))
+      const offers = this.purchases.flatMap(purchase => couponCalc({ ...purchase, coupons }))
       const best = uniqBy(orderBy(offers, ['discount'], ['desc']), ({ coupon }) => coupon.id)
       const ofKind = (isCard: boolean) =>
         best.filter(({ coupon }) => coupon.productCoupon === isCard).map(({ coupon }) => coupon)

@@ -171,6 +171,10 @@ export interface ResourceReply {
   resourceImg: string
   resourceName: string
   resourceSort: number
+  /** Of a tip at checkout: what it offers, and the products or else the sub-packages that it is about. */
+  resourceScene?: string
+  productIds?: number[]
+  packageIds?: number[]
   jump?: PopupJump
 }
 
@@ -222,7 +226,7 @@ export function handleFloatPopConfig({ jump = {}, reportInfo, ...popup }: PopupR
 export type OrderTips = Partial<
   Record<
     'order_corp_gift_card' | 'order_coupon' | 'order_gift_card',
-    { commonResourceItemVO: { tipTitle: string; tipContent: string; content: string } }
+    { commonResourceItemVO: { tipTitle: string; tipContent: string[]; content: string } }
   >
 >
 

@@ -1,7 +1,10 @@
+import { keyBy } from 'es-toolkit'
 import { ORDER_PLATFORM } from '@/core/host'
 import { listOf } from '@/core/replies'
 import { get, post, read } from '@/core/request'
+import { storage } from '@/core/storage'
 import { handleActivityList } from './activities'
+import { type CreationReply, type OrderCreation, toCreatedOrders, toCreationRequest } from './creation'
 import { type GroupOrderReply, toGroupOrder } from './group'
 import { orderButtonIds } from './list'
 import { type OfflineOrderReply, toOfflineOrder } from './offline'
@@ -15,7 +18,7 @@ import { handleOrderData, type HomeOrder } from './records'
 import { type RefundInfoReply, toRefundInfo } from './refundInfo'
 import { type RefundReasonReply, type RefundRequest, toRefundReason } from './refundReasons'
 import type { ShootReminder } from './reminder'
-import type { OrderReply } from './reply'
+import type { OrderReply, PaidOrderReply } from './reply'
 import type { MusicExchangeState, TabStatus } from './vocabulary'
 
 const ORDER = '/appointment_platform/order'
@@ -92,6 +95,45 @@ export const retailOrderRefundApi = (params: {
 export const retailOrderRefundReasonApi = () =>
   get<{ category: string; option: string }[] | undefined>(`${RETAIL}/retail_order_refund_reason`).then(
     reasons => reasons ?? [],
+  )
+
+interface FormItem {
+  componentName: string
+  label: string
+  placeholder?: string
+  value?: string
+  tips?: string
+}
+export interface FormModuleReply {
+  module: string
+  components?: FormItem[]
+}
+/** What a form asks, by the name of each item. */
+export type Form = Partial<Record<string, FormItem>>
+
+/** The forms that a booking of these products needs, by module. */
+export const fetchReserveUserFormContent = (params: {
+  modules: string[]
+  productIds: number[]
+  storeIds: number[]
+}) =>
+  read<FormModuleReply[] | undefined>('/appointment_platform/common/config/form_content', params).then(
+    (modules): Partial<Record<string, Form>> =>
+      Object.fromEntries(
+        listOf(modules, ({ module, components = [] }) => [
+          module,
+          keyBy(components, item => item.componentName),
+        ]),
+      ),
+  )
+export const createOrderApi = (creation: OrderCreation) =>
+  post<CreationReply>(
+    `${ORDER}/order/create_multi_order`,
+    toCreationRequest(creation, storage.get('sendUrlStaffId')),
+  ).then(toCreatedOrders)
+export const orderInfoAfterPayApi = (orderNums: string[]) =>
+  read<PaidOrderReply[] | undefined>(`${ORDER}/order/order_pay_after_detail`, { orderNums }).then(
+    orders => orders ?? [],
   )
 
 export interface OrderListQuery {

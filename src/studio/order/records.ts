@@ -172,7 +172,10 @@ export const withServices = (name: string, services: { name: string }[] = []) =>
   services.map(service => `${name}-${service.name}`).join(',') || name
 
 /** What was added to a product: services, more retouched prints, paid upgrades. */
-function noteOf({ service = [], jxjyService = [], upgradeService = [] }: OrderLineReply) {
+export function noteOf(
+  { service = [], jxjyService = [], upgradeService = [] }: OrderLineReply,
+  joiner = '，',
+) {
   const prints = jxjyService.map(({ jxjyNum, gongGeService = [] }) =>
     [gongGeService.map(({ name }) => name).join('-'), jxjyNum ? `加修加印*${jxjyNum}` : '']
       .filter(Boolean)
@@ -181,7 +184,7 @@ function noteOf({ service = [], jxjyService = [], upgradeService = [] }: OrderLi
   const upgrades = upgradeService
     .filter(({ status }) => status === 'paid')
     .map(({ name, num }) => `${name}*${num}`)
-  return [...service.map(({ name }) => name), ...prints.filter(Boolean), ...upgrades].join('，')
+  return [...service.map(({ name }) => name), ...prints, ...upgrades].filter(Boolean).join(joiner)
 }
 
 function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {

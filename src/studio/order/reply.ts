@@ -120,3 +120,12 @@ export interface OrderLineReply {
   thirdPartyProductType?: string
   saleSkuId?: number
 }
+
+/** An order right after it was paid. */
+export type PaidOrderReply = Pick<
+  OrderReply,
+  'orderId' | 'reserveTime' | 'products' | 'withRetailOrder' | 'hasCharmWorkplaceProduct'
+> & {
+  /** `wxGroupImg` is the code of the store's WeChat group. */
+  storeInfo: OrderStoreReply & { wxGroupImg?: string }
+}

@@ -19,6 +19,9 @@ import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
 import { orderListToOrderMap, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
+/** Where checkout notes a creation until it knows what came of it. */
+export const PENDING_ORDERS = 'pendingOrders'
+
 export const useOrders = defineStore('order', {
   state: () => ({
     /** The list that the orders tab opens with, by its place in `TABS`. */
@@ -34,6 +37,7 @@ export const useOrders = defineStore('order', {
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
   }),
+  userStorage: [PENDING_ORDERS],
   snapshot: { restore: ['orderMap'] },
   userFields: [
     'currentTab',

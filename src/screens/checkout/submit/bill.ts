@@ -1,0 +1,68 @@
+import { computed, reactive, ref, toRaw } from 'vue'
+import { round2 } from '@/core/money'
+import { useCoupons } from '@/studio/coupon/store'
+import { fetchReserveUserFormContent } from '@/studio/order/api'
+import type { PayMethod } from '@/studio/pay/records'
+import { useReservation } from '@/studio/reservation/store'
+import { useUser } from '@/studio/user/store'
+import { spreadGiftCard, totalOf } from './giftCard'
+import { priceBookings } from './pricing'
+
+const SHOOTER_FORM = 'order_shoot_user_info'
+
+export type Bill = NonNullable<Awaited<ReturnType<typeof loadBill>>>
+
+/** The new bookings that have store and time, with their prices; nothing when there is none. */
+export async function loadBill() {
+  const reservation = useReservation()
+  const coupons = useCoupons()
+  const user = useUser()
+  const all = reservation.reserveOrderList
+  const bookings = all.filter(({ isSelected, orderNum }) => isSelected && !orderNum)
+  if (!bookings.length) return undefined
+
+  const [forms] = await Promise.all([
+    fetchReserveUserFormContent({
+      modules: [SHOOTER_FORM],
+      productIds: all.flatMap(({ products }) => products.map(({ productId }) => productId)),
+      storeIds: all.map(({ storeId = 0 }) => storeId),
+    }),
+    coupons.allCoupon ?? coupons.getAllCoupon(),
+    user.getUserMoney(),
+  ])
+  const { canUseCoupon } = reservation
+  const usable = canUseCoupon ? coupons.canUseCouponList().filter(({ applyIn }) => applyIn === 'zeva') : []
+  // nothing here has to follow later changes, and a full wallet is priced much faster without its proxies
+  const priced = priceBookings(bookings.map(toRaw), usable.map(toRaw), coupons.curChooseOrderWithCoupon, {
+    nodes: toRaw(reservation.reserveNodeMap),
+    retailNodes: toRaw(reservation.reserveRetailSkuMap),
+    rules: reservation.discountRules,
+    packageRules: reservation.reservePackageRules,
+  })
+  return {
+    form: forms[SHOOTER_FORM] ?? {},
+    priced,
+    canUseCoupon,
+    giftCard: spreadGiftCard(priced, user.base),
+  }
+}
+
+/** How a bill is paid: with gift cards as far as they go, and the rest by one service. */
+export function usePayChoice(bill: () => Bill | undefined) {
+  const usesGiftCard = ref(false)
+  const method = ref<PayMethod>()
+  const due = computed(() => {
+    const { priced = [], giftCard } = bill() ?? {}
+    return Math.max(0, round2(totalOf(priced) - (usesGiftCard.value ? (giftCard?.available ?? 0) : 0)))
+  })
+
+  function switchGiftCard(on: boolean) {
+    usesGiftCard.value = on
+    method.value = on && !due.value ? undefined : (method.value ?? 'wx')
+  }
+  function reset() {
+    method.value = undefined
+    switchGiftCard(!!bill()?.giftCard.available)
+  }
+  return reactive({ usesGiftCard, method, due, switchGiftCard, reset })
+}

@@ -1,0 +1,85 @@
+import { isEqual } from 'es-toolkit'
+import { ignoreApiError } from '@/core/apiError'
+import { MINUTE, storage } from '@/core/storage'
+import type { StoreType } from '@/studio/brands/records'
+import { useCart } from '@/studio/cart/store'
+import { useCoupons } from '@/studio/coupon/store'
+import { getOrderListApi } from '@/studio/order/api'
+import type { Order } from '@/studio/order/records'
+import { PENDING_ORDERS, useOrders } from '@/studio/order/store'
+import type { ReserveOrder } from '@/studio/reservation/records'
+import { useReservation } from '@/studio/reservation/store'
+
+/** A creation that was sent. It may have worked although no answer came, so it is noted beforehand. */
+export interface PendingOrders {
+  bookings: { id: string; storeId?: number; reserveTime: string; productIds: number[] }[]
+  /** The lines that leave the cart once they are ordered. */
+  cart?: { brand: StoreType; cityId: string; ids: number[] }
+  isCreated?: boolean
+}
+
+export const pendingOrders = {
+  read: () => storage.get<PendingOrders>(PENDING_ORDERS),
+  write(pending: PendingOrders) {
+    // opening the store declares the record as the customer's
+    useOrders()
+    storage.set(PENDING_ORDERS, pending, 30 * MINUTE)
+  },
+  remove: () => storage.remove(PENDING_ORDERS),
+}
+
+export function toPending(bookings: ReserveOrder[], cartCityId?: string): PendingOrders {
+  const ids = bookings.flatMap(({ products }) =>
+    products.flatMap(({ shopCartId }) => Number(shopCartId) || []),
+  )
+  return {
+    bookings: bookings.map(({ id, storeId, reserveTime, products }) => ({
+      id,
+      storeId,
+      reserveTime,
+      productIds: products.filter(({ isEntity }) => !isEntity).map(({ productId }) => productId),
+    })),
+    cart: cartCityId && ids.length ? { brand: bookings[0].storeType, cityId: cartCityId, ids } : undefined,
+  }
+}
+
+const minuteOf = (time: string) => time.slice(0, 'YYYY-MM-DD HH:mm'.length)
+const sorted = (ids: number[]) => ids.map(String).sort()
+
+/** All orders of a creation are made or none, so one of them proves it. */
+export const isAmong = ({ bookings }: PendingOrders, orders: Order[]) =>
+  bookings.some(({ storeId, reserveTime, productIds }) =>
+    orders.some(
+      order =>
+        order.state === 'submitted' &&
+        order.storeId === storeId &&
+        minuteOf(order.reserveTime) === minuteOf(reserveTime) &&
+        isEqual(sorted(order.productInfo.map(({ id }) => id)), sorted(productIds)),
+    ),
+  )
+
+/** Rejects while that cannot be found out. */
+export const wereCreated = async (pending: PendingOrders) =>
+  pending.isCreated ||
+  isAmong(pending, (await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })).list)
+
+/** Leaving the tab would cancel the cart's clean-up. It is waited for so long, in ms. */
+const CLEAN_UP_TIME = 2000
+
+/** Takes away all that could be ordered a second time. */
+export async function clearOrdered(pending: PendingOrders) {
+  pendingOrders.write({ ...pending, isCreated: true })
+  const reservation = useReservation()
+  const coupons = useCoupons()
+  // the customer may have left and begun another booking
+  if (reservation.reserveOrderList.some(({ id }) => pending.bookings.some(booking => booking.id === id))) {
+    reservation.reserveOrderList = []
+    coupons.curChooseOrderWithCoupon = {}
+  }
+  coupons.getAllCoupon().catch(ignoreApiError)
+
+  if (!pending.cart) return
+  const { ids, ...place } = pending.cart
+  const cleanUp = useCart().deleteShopCart(place, ids).catch(ignoreApiError)
+  await Promise.race([cleanUp, new Promise(resolve => setTimeout(resolve, CLEAN_UP_TIME))])
+}

@@ -1,0 +1,183 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { sensors } from '@/core/analytics'
+import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { ORDER_PLATFORM } from '@/core/host'
+import { monitor } from '@/core/monitor'
+import { appRouter } from '@/core/navigation/appRouter'
+import { text, useParams } from '@/core/navigation/params'
+import { presence, unlessLeft } from '@/core/navigation/presence'
+import { onPageShow } from '@/core/navigation/stack'
+import { confirm, toast, toastThen, withLoading } from '@/core/notices'
+import { settings } from '@/core/settings'
+import { useLoad } from '@/core/useLoad'
+import { useCity } from '@/studio/city/store'
+import { useCoupons } from '@/studio/coupon/store'
+import { useLinkLogin } from '@/studio/login/useLinkLogin'
+import { createOrderApi } from '@/studio/order/api'
+import type { OrderCreation, PayOrder } from '@/studio/order/creation'
+import { OrderSource } from '@/studio/order/vocabulary'
+import { handOffPay, settleZero, usePayReturn } from '@/studio/pay/handOff'
+import { useReservation } from '@/studio/reservation/store'
+import { useUser } from '@/studio/user/store'
+import { type Bill, loadBill, usePayChoice } from './bill'
+import { clearOrdered, pendingOrders, toPending, wereCreated } from './pendingOrders'
+import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
+import { missingOf, newShooter, toShooterInfo } from './shooter'
+import { trackDetails, trackSubmit } from './tracking'
+
+const WASTE_WARNING =
+  '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
+const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
+
+/** From priced bookings to orders that are on their way to be paid. A page orders once, whatever comes of it. */
+export function useCheckout() {
+  const { traceId } = useParams({ traceId: text })
+  const linkLogin = useLinkLogin()
+  const reservation = useReservation()
+  const user = useUser()
+
+  const stage = ref<'open' | 'creating' | 'failed' | 'created' | 'handedOff'>('open')
+  const payReturn = usePayReturn(() => appRouter.push('orderList'))
+
+  const bill = useLoad(load, { immediate: false })
+  const choice = usePayChoice(() => bill.data)
+  const shooter = reactive(newShooter())
+  const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
+
+  async function load(): Promise<Bill | undefined> {
+    const pending = (await linkLogin()) && pendingOrders.read()
+    if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
+
+    stage.value = 'created'
+    await unlessLeft(clearOrdered(pending))
+    if (pending.isCreated) leadToOrders()
+    else leadToUnpaid(new ApiError())
+    return bill.data
+  }
+
+  onPageShow(() => {
+    if (!payReturn.hasReturned && (stage.value === 'open' || stage.value === 'failed')) void bill.reload()
+  })
+
+  let filled = newShooter()
+  watch(
+    () => bill.data,
+    loaded => {
+      if (!loaded) return
+      const { username, birthday, sex } = loaded.form
+      const known = {
+        userName: username?.value || user.base.name || '',
+        userBirth: birthday?.value || user.base.birth || '',
+        userSex: sex?.value ?? '',
+      }
+      // what the customer has entered stays
+      for (const field of ['userName', 'userBirth', 'userSex'] as const)
+        if (shooter[field] === filled[field]) shooter[field] = known[field]
+      filled = { ...filled, ...known }
+
+      choice.reset()
+      trackDetails(loaded.priced)
+      const [only, ...others] = loaded.priced
+      if (stage.value === 'open' && !others.length && savingOf(only) > 0) toast('您已享有最佳优惠，请下单')
+    },
+    { flush: 'sync' },
+  )
+
+  const canSubmit = computed(() => stage.value === 'open' && bill.status === 'done' && !!bill.data)
+
+  async function submit() {
+    if (stage.value === 'handedOff') return payReturn.endWait()
+    if (!canSubmit.value) return
+    const missing = missingOf(shooter, isPregnancyShoot())
+    if (missing) return toast(missing)
+
+    const wasted = wastedCoupon(bill.data!.priced)
+    const content = WASTE_WARNING + (wasted?.detail.includeAddtionNode ? '' : UPGRADES_NOT_COVERED)
+    if (wasted && !((await confirm({ content, confirmText: '继续支付' })) && canSubmit.value)) return
+
+    sensors.track('create_order_user_birthday', { birth: shooter.userBirth })
+    if (choice.due && !choice.method) return toast('请选择支付方式')
+    stage.value = 'creating'
+    await withLoading('加载中～', () => order(bill.data!))
+  }
+
+  function toCreation({ priced, giftCard }: Bill): OrderCreation & { orders: PricedBooking[] } {
+    const isForPregnancy = ({ products }: PricedBooking) =>
+      products.some(({ productId }) => settings.pregnancyProductIds.includes(String(productId)))
+    return {
+      channel: reservation.mode.from === 'staff' ? OrderSource.CRM : OrderSource.DEFAULT,
+      platform: traceId ? 'wx_live' : ORDER_PLATFORM,
+      userInfo: toShooterInfo(shooter, user.base, isPregnancyShoot()),
+      retailSkuMap: reservation.reserveRetailSkuMap as OrderCreation['retailSkuMap'],
+      orders: priced.map((booking, index) => ({
+        ...booking,
+        giftCardMoney: choice.usesGiftCard ? giftCard.shares[index] : 0,
+        note: shooter.pregnancyWeek && isForPregnancy(booking) ? `孕周${shooter.pregnancyWeek}` : undefined,
+        localLiveInfo: traceId && index === 0 ? { traceId } : undefined,
+      })),
+    }
+  }
+
+  async function order(ordered: Bill) {
+    const isHere = presence()
+    const creation = toCreation(ordered)
+    const pending = toPending(
+      ordered.priced,
+      reservation.mode.from === 'cart' ? useCity().currentCity().code : undefined,
+    )
+    pendingOrders.write(pending)
+
+    const created = await createOrderApi(creation).catch(failure => fail(failure, creation.orders))
+    if (!created) return
+    stage.value = 'created'
+    trackSubmit(creation.orders, !shooter.isNotSelf, created)
+    await clearOrdered(pending)
+    try {
+      await pay(created.payOrders, created.isSplitPay, isHere)
+    } catch (failure) {
+      ignoreApiError(failure)
+      if (isHere()) leadToUnpaid(failure as Error)
+    }
+  }
+
+  async function fail(failure: Error, bookings: PricedBooking[]): Promise<undefined> {
+    stage.value = 'failed'
+    ignoreApiError(failure)
+    if (failure instanceof Outdated) return
+    monitor.onReservationError({ ...failure, message: failure.message })
+    trackSubmit(bookings, !shooter.isNotSelf, { failReason: failure.message })
+    toast(failure.message)
+    if (!(failure instanceof ApiError && failure.refused)) return void (await bill.reload())
+    pendingOrders.remove()
+    // a coupon that was refused must not be offered again
+    useCoupons().getAllCoupon().catch(ignoreApiError)
+  }
+
+  /** A customer who has left meanwhile is led to their orders by the next checkout. */
+  async function pay(payOrders: PayOrder[], isSplit: boolean, isHere: () => boolean) {
+    const due = await settleZero(payOrders)
+    if (!isHere()) return
+    if (!due.length)
+      return toastThen('支付成功', () => {
+        pendingOrders.remove()
+        void appRouter.replaceAll('paySuccess', {
+          onums: payOrders.map(({ orderNum }) => orderNum).join('_'),
+        })
+      })
+    pendingOrders.remove()
+    stage.value = 'handedOff'
+    await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
+  }
+
+  const isDead = computed(() => stage.value === 'failed' || stage.value === 'created')
+  const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
+  return { bill, choice, shooter, submit, isDead, isOrdered }
+}
+
+function leadToOrders() {
+  pendingOrders.remove()
+  void appRouter.push('orderList')
+}
+
+const leadToUnpaid = ({ message }: Error) =>
+  toastThen(`订单已经生成，支付失败：${message}`, leadToOrders, { icon: 'error' })

@@ -1,0 +1,54 @@
+import { round2, sumMoney } from '@/core/money'
+import { toAmount } from '@/core/replies'
+import type { PayOrder } from '@/studio/order/creation'
+import type { Order } from '@/studio/order/records'
+import { discountRows, type Line } from './blocks/lines'
+
+/** What is left to pay of an order and its goods; nothing when it is paid or closed. */
+export function toUnpaidOrder(order: Order) {
+  const { diffInfo: diff = {}, needPayMoney } = order
+  const goods = order.retailOrder.filter(retail => retail.needPayMoney)
+  const isUnpaid = order.state === 'submitted'
+  if (!isUnpaid && !needPayMoney && !goods.length) return undefined
+
+  // goods that gift cards have covered are settled with their order
+  const payable = order.retailOrder.filter(
+    retail => retail.num && (retail.needPayMoney || (isUnpaid && retail.state === 'submitted')),
+  )
+  const payOrders: PayOrder[] = [
+    ...(isUnpaid || needPayMoney
+      ? [{ orderNum: order.num, payAmount: needPayMoney, orderType: 'order' as const }]
+      : []),
+    ...payable.map(({ num, needPayMoney }) => ({
+      orderNum: num,
+      payAmount: needPayMoney,
+      orderType: 'retail_order' as const,
+    })),
+  ]
+  const lines: Line[] = [
+    ...(diff.productInfo ?? []).map(line => ({
+      img: line.productImage,
+      title: line.productName,
+      price: toAmount(line.productTotalMoney),
+    })),
+    ...goods
+      .flatMap(({ productInfo }) => productInfo)
+      .map(({ img, name, productNote, originalPrice }) => ({
+        img,
+        title: name,
+        note: productNote,
+        price: Number(originalPrice),
+      })),
+  ]
+  const perPerson = toAmount(diff.peopleDiscountMoney)
+  return {
+    order,
+    payOrders,
+    lines,
+    money: sumMoney(...payOrders.map(({ payAmount }) => payAmount)),
+    coupon: toAmount(diff.couponDeductionMoney),
+    discounts: discountRows(perPerson, round2(toAmount(diff.globalDiscountMoney) - perPerson), [
+      { name: '', discount: toAmount(diff.packageDiscountMoney) },
+    ]),
+  }
+}

@@ -1,0 +1,259 @@
+import type { Page } from '@playwright/test'
+import { balanceOf } from '../backend/data/customers'
+import type { Backend } from '../backend/server'
+import { nextWeekday, placesLeft, timesOf } from '../backend/data/schedule'
+import { bookingOf } from './bookings'
+import {
+  atCashier,
+  CREATE,
+  customerBy,
+  logInAs,
+  newOrders,
+  payButton,
+  seeOrdersTab,
+  skipToast,
+  toCheckout,
+} from './checkout'
+import { expect, open, test } from './fixtures'
+
+const BEST_PRICE = '您已享有最佳优惠，请下单'
+const giftCardSwitch = (page: Page) => page.getByRole('switch', { name: '使用礼品卡支付' })
+const couponRow = (page: Page) => page.getByRole('button', { name: /^优惠券/ })
+const card = (page: Page, name: string) => page.getByRole('article', { name })
+
+test.beforeEach(({ page }) => page.clock.install())
+
+test('an order that was cancelled at the cashier is paid later, once', async ({ context, page, backend }) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await skipToast(page, BEST_PRICE)
+  await page.getByLabel('称呼:').fill('小满的妈妈')
+
+  // what was entered outlives a look at the coupons
+  await couponRow(page).click()
+  await page.getByRole('button', { name: '不使用优惠券' }).click()
+  await expect(couponRow(page)).toContainText('有可用优惠券')
+  await giftCardSwitch(page).click()
+  await expect(payButton(page)).toContainText('￥259')
+  await payButton(page).click()
+  await atCashier(page, '微信支付', '259.00', '取消')
+  await seeOrdersTab(page)
+  expect(newOrders(backend)).toMatchObject([{ status: 'submitted', shooter: { userName: '小满的妈妈' } }])
+
+  await page.getByRole('button', { name: '首页' }).click()
+  await page.getByRole('button', { name: '等待支付，去处理' }).click()
+  await expect(page.getByRole('timer')).toContainText(/(29分\d\d|30分00)秒/)
+  await page.getByRole('checkbox', { name: '支付宝' }).check()
+  await payButton(page).dblclick()
+  await atCashier(page, '支付宝', '259.00', '确认支付')
+  await seeOrdersTab(page)
+  const [{ orderNo, status }] = newOrders(backend)
+  expect(status).toBe('wait_shooting')
+  expect(backend.chain.payments).toEqual([{ orderNum: orderNo, amount: 259, service: 'alipay' }])
+
+  // a link to it that somebody has kept
+  await page.evaluate(to => (location.hash = to), `/repayment/${orderNo}`)
+  await seeOrdersTab(page)
+})
+
+test('a cart in two stores is paid with coupons, gift cards and WeChat', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  const { chain } = backend
+  const bookings = [
+    bookingOf(chain, 100401, { storeId: 102, shopCartId: 1 }),
+    bookingOf(chain, 100801, { shopCartId: 2 }),
+  ]
+  await toCheckout(page, backend, bookings, 'cart')
+  // 259 less 50, 359 less 40 for two and 20 by a coupon, less 300 from gift cards
+  await expect(payButton(page)).toContainText('￥208.00')
+  await expect(page.getByRole('navigation', { name: '门店' })).toContainText('门店 1/2')
+  await expect(page.getByRole('button', { name: '咨询门店' })).toHaveCount(1)
+
+  await couponRow(page).first().click()
+  await expect(card(page, '老朋友见面礼').getByRole('img', { name: '已选择' })).toBeVisible()
+  await expect(card(page, '形象照立减券').getByRole('checkbox')).toBeChecked()
+  await page.getByRole('button', { name: '确定选择' }).click()
+  await payButton(page).click()
+  await atCashier(page, '微信支付', '208.00', '确认支付')
+  await seeOrdersTab(page)
+
+  expect(newOrders(backend).map(({ status, discounts }) => [status, discounts?.couponId])).toEqual([
+    ['wait_shooting', 7001],
+    ['wait_shooting', 7003],
+  ])
+  expect(customerBy(backend, 1).cart.map(({ shopCartId }) => shopCartId)).not.toContain(1)
+  const events = (name: string) =>
+    backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
+  expect(events('submitOrder')).toMatchObject([
+    { is_success: true, store_id: 102, coupon_real_discount: 50, card_amount: 209 },
+    { is_success: true, store_id: 101, order_discount: 60, card_amount: 91 },
+  ])
+  expect(events('reservationDetail')[0]).toMatchObject({ original_price: 259, present_price: 209 })
+  expect(events('create_order_user_birthday')).toMatchObject([{ birth: '1996-05-21' }])
+})
+
+test('codes are redeemed and swapped, and gift cards cover the rest', async ({ context, page, backend }) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100403)])
+  await skipToast(page, BEST_PRICE)
+  await couponRow(page).click()
+  const redeem = async (code: string) => {
+    await page.getByPlaceholder('请输入兑换码').fill(code)
+    await page.getByRole('button', { name: '兑换', exact: true }).click()
+  }
+  await redeem('OLDCARD')
+  await page.getByRole('radio', { name: /等值虚拟礼品卡/ }).check()
+  await page.getByRole('button', { name: '确认', exact: true }).click()
+  await skipToast(page, '更换成功，请前往礼品卡进行查看')
+  await redeem('GIFT40')
+  await skipToast(page, '兑换成功')
+  await page.getByRole('button', { name: '立即查看' }).click()
+  await card(page, '朋友送的四十元').getByRole('heading').click()
+  await page.getByRole('button', { name: '确定选择' }).click()
+
+  await skipToast(page, BEST_PRICE)
+  await expect(couponRow(page)).toContainText('-¥40')
+  await expect(page.getByText('总余额：¥468.00')).toBeVisible()
+  await payButton(page).click()
+  await skipToast(page, '支付成功')
+  await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
+  await page.getByRole('dialog', { name: '职场魅力' }).getByRole('button', { name: '稍后填写' }).click()
+  await expect(page.getByRole('img', { name: '门店微信群' })).toBeVisible()
+  expect(newOrders(backend)).toMatchObject([{ status: 'wait_shooting', giftMoney: { own: 299 } }])
+
+  await page.evaluate(() => (location.hash = '/payment'))
+  await expect(page.getByText('还没有要预约的产品')).toBeVisible()
+})
+
+test('of two customers who want the last place, one keeps coupon and money and takes another time', async ({
+  browser,
+  context,
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  const day = nextWeekday(6, 2)
+  const store = chain.stores[0]
+  const time = `${day} ${timesOf(store).find(time => placesLeft(chain, store, day, time) === 1)}`
+  const other = await (await browser.newContext({ baseURL: backend.url })).newPage()
+  await Promise.all([logInAs(context, 11), logInAs(other.context(), 14)])
+  await Promise.all(
+    [page, other].map(each => toCheckout(each, backend, [bookingOf(chain, 100701, { time })])),
+  )
+
+  await other.getByRole('dialog', { name: '账号异常提醒' }).getByRole('button', { name: '我已知晓' }).click()
+  await payButton(other).click()
+  await expect(other).toHaveTitle('微信支付')
+  await other.context().close()
+
+  await expect(page.getByText('不可用余额：￥300.00')).toBeVisible()
+  await page.clock.fastForward(2000)
+  await payButton(page).click()
+  await skipToast(page, '这个时间刚刚被约走了，请换一个时间')
+  await expect(payButton(page)).toBeDisabled()
+  expect(newOrders(backend).map(({ userId }) => userId)).toEqual([14])
+
+  await page.goBack()
+  await toCheckout(page, backend, [bookingOf(chain, 100701)])
+  await skipToast(page, BEST_PRICE)
+  await payButton(page).click()
+  // 299 less the coupon's 60 and her own 100: the company's money stays
+  await atCashier(page, '微信支付', '139.00', '取消')
+})
+
+const FORM = 'POST /appointment_platform/common/config/form_content'
+const LIST = 'GET /appointment_platform/order/order/order_list'
+const CLEAN_UP = 'DELETE /bsc-guide/shopCart/shopCart'
+const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
+
+const lose = {
+  request: (backend: Backend, call: string) => backend.failOnce(call, { hangUp: true }),
+  reply: (backend: Backend, call: string) => backend.loseReply(call),
+}
+
+/** What goes wrong, planned before checkout opens; `during` follows the tap on the pay button. */
+interface Mishap {
+  plan?: (backend: Backend) => void
+  during?: (page: Page, backend: Backend) => Promise<unknown>
+}
+
+function reloadWhileHeld(call: string): Mishap {
+  let held: ReturnType<Backend['hold']>
+  return {
+    plan: backend => (held = backend.hold(call)),
+    async during(page) {
+      await held.arrived
+      await page.reload()
+      held.release()
+    },
+  }
+}
+
+const MISHAPS: Record<string, Mishap> = { 'nothing but a double tap': {} }
+for (const [what, plan] of Object.entries(lose)) {
+  // a read gets a second try on the other gateway
+  MISHAPS[`the ${what} of the form`] = { plan: backend => [1, 2].forEach(() => plan(backend, FORM)) }
+  MISHAPS[`the ${what} of the creation`] = { plan: backend => plan(backend, CREATE) }
+  MISHAPS[`the creation's reply and the ${what} of the search for it`] = {
+    plan: backend =>
+      [CREATE, LIST, LIST].forEach((call, index) => (index ? plan : lose.reply)(backend, call)),
+  }
+  MISHAPS[`the ${what} of the cart's clean-up`] = { plan: backend => plan(backend, CLEAN_UP) }
+  MISHAPS[`the ${what} of the settling`] = { plan: backend => plan(backend, SETTLE) }
+}
+for (const [name, call] of Object.entries({
+  creation: CREATE,
+  "cart's clean-up": CLEAN_UP,
+  settling: SETTLE,
+}))
+  MISHAPS[`the page, reloaded during the ${name}`] = reloadWhileHeld(call)
+
+test('whatever is lost, a booking becomes one order, paid once, and the customer is led to it', async ({
+  context,
+  page,
+  backend,
+}) => {
+  test.setTimeout(180_000)
+  await logInAs(context, 1)
+  const { chain } = backend
+  const seed = structuredClone({ customers: chain.customers, orders: chain.orders })
+
+  for (const [name, { plan, during }] of Object.entries(MISHAPS))
+    await test.step(name, async () => {
+      Object.assign(chain, structuredClone(seed), { payments: [] })
+      const booking = bookingOf(chain, 100401, { shopCartId: 1 })
+      await page.goto('about:blank')
+      await open(page, '/privateDesk')
+      plan?.(backend)
+      await toCheckout(page, backend, [booking], 'cart')
+
+      // a customer who keeps trying, until the app has brought them to their order
+      let interrupt = during
+      await expect(async () => {
+        await page.clock.fastForward(2000)
+        const retry = page.getByRole('button', { name: '重新加载' })
+        const pay = payButton(page).and(page.locator('[aria-busy=false]'))
+        if (/orderList|success/.test(page.url())) return
+        if (await retry.isVisible()) await retry.dispatchEvent('click')
+        else if (await pay.and(page.locator(':enabled')).isVisible()) {
+          await pay.evaluate((button: HTMLElement) => [button.click(), button.click()])
+          await interrupt?.(page, backend)
+          interrupt = undefined
+        } else if (!newOrders(backend).length && (await pay.isVisible())) {
+          await page.goBack()
+          await toCheckout(page, backend, [booking], 'cart')
+        }
+        throw new Error(`still at ${page.url()}`)
+      }).toPass({ intervals: [50], timeout: 20_000 })
+
+      const orders = newOrders(backend)
+      expect(orders).toMatchObject([{ giftMoney: { own: 209 }, discounts: { couponId: 7001 } }])
+      expect(chain.payments).toHaveLength(orders[0].status === 'submitted' ? 0 : 1)
+      expect(balanceOf(customerBy(backend, 1)).giftCardMoney).toBe(300 - 209)
+      expect(backend.missedFailures()).toEqual([])
+    })
+})

@@ -1,0 +1,53 @@
+import type { BrowserContext, FrameLocator, Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import type { ReserveOrder } from '../src/studio/reservation/records'
+import { expect, HANGZHOU, open, remember } from './fixtures'
+
+export const CREATE = 'POST /appointment_platform/order/order/create_multi_order'
+
+export const logInAs = (context: BrowserContext, userId: number) =>
+  remember(context, { login_token: `account-${userId}`, storageCity: HANGZHOU })
+
+export const customerBy = ({ chain }: Backend, userId: number) =>
+  chain.customers.find(customer => customer.userId === userId)!
+
+/** The orders that checkout has made, as opposed to the seeded ones. */
+export const newOrders = ({ chain }: Backend) =>
+  chain.orders.filter(({ orderId, shooter }) => shooter && orderId > 20_000)
+
+declare const openCheckout: (booking: object) => Promise<void>
+
+/** Skips the pages on which store and time are chosen. */
+export async function toCheckout(
+  page: Page,
+  { chain }: Pick<Backend, 'chain'>,
+  reserveOrderList: ReserveOrder[],
+  from = 'product',
+) {
+  if (!page.url().includes('/tests/pages/')) await open(page, '/privateDesk')
+  const discountRules = chain.discounts.map(rule => ({ ...rule, id: rule.discountRuleId }))
+  await page.waitForFunction(() => !document.querySelector('.notice') && !!document.querySelector('main'))
+  await page.evaluate(booking => openCheckout(booking), { reserveOrderList, discountRules, mode: { from } })
+}
+
+export const payButton = (page: Page | FrameLocator) => page.getByRole('button', { name: /去支付/ })
+
+/** The toast lies over the page for a while. The test has called `page.clock.install()`. */
+export async function skipToast(page: Page, text: string | RegExp) {
+  await expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
+  await page.clock.fastForward(2000)
+}
+
+/** Checks the service and the amount, and answers. */
+export async function atCashier(
+  cashier: Page | FrameLocator,
+  service: string,
+  amount: string,
+  answer: '确认支付' | '取消',
+) {
+  await expect(cashier.getByRole('heading', { name: service })).toBeVisible()
+  await expect(cashier.locator('output')).toHaveText(`￥${amount}`)
+  await cashier.getByRole('button', { name: answer }).click()
+}
+
+export const seeOrdersTab = (page: Page) => expect(page).toHaveURL(/#\/home\/orderList$/)

@@ -1,0 +1,105 @@
+import { atCashier, logInAs, payButton, seeOrdersTab, skipToast } from './checkout'
+import { expect, open, test } from './fixtures'
+
+test("a group order's deposit and balance are paid at the web cashier", async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  const link = '/unloginPayment/group/group-deposit'
+  await open(page, link)
+  await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
+  await expect(page.getByRole('checkbox', { name: '微信' })).toBeDisabled()
+  await payButton(page).dblclick()
+  await atCashier(page, '支付宝', '1900.00', '确认支付')
+  await seeOrdersTab(page)
+  expect(backend.chain.payCodes.size).toBe(1)
+
+  await open(page, link)
+  await expect(payButton(page)).toHaveText(/￥3000\s*去支付尾款/)
+  await payButton(page).click()
+  await expect(page).toHaveTitle('支付宝')
+  await page.goBack()
+  await payButton(page).click()
+  await atCashier(page, '支付宝', '3000.00', '确认支付')
+  await seeOrdersTab(page)
+  expect(backend.chain.payments.map(({ amount }) => amount)).toEqual([1900, 3000])
+
+  for (const [address, title] of [
+    [link, '支付成功'],
+    ['/unloginPayment/group/group-full-check', '支付审核中'],
+    ['/unloginPayment/offline/offline-paid', '支付成功'],
+    ['/unloginPayment/offline/unknown', '链接已失效'],
+    ['/businessPayment?code=business-paid', '链接已失效'],
+    ['/payLinkRes/success?type=2', '首款已支付'],
+  ]) {
+    await page.evaluate(to => (location.hash = to), address)
+    await expect(page).toHaveURL(/payLinkRes/)
+    await expect(page.getByRole('heading', { name: title })).toBeVisible()
+  }
+})
+
+test.describe('inside WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
+
+  test('a link is paid through its bridge; a lost or cancelled attempt is not repeated', async ({
+    context,
+    page,
+    backend,
+  }) => {
+    await page.clock.install()
+    await logInAs(context, 1)
+    await context.addInitScript(() => {
+      window.WeixinJSBridge = {
+        async invoke(_, sign, answer) {
+          if (sessionStorage.getItem('cancels')) return answer({ err_msg: 'get_brand_wcpay_request:cancel' })
+          const code = (sign as { package: string }).package.replace('prepay_id=', '')
+          await fetch('/cashier/pay', { method: 'POST', body: JSON.stringify({ service: 'wx', code }) })
+          answer({ err_msg: 'get_brand_wcpay_request:ok' })
+        },
+      }
+    })
+    const DO = 'GET /payment_getway/paymentLink/do'
+    const attempt = async (toast: string, result: string) => {
+      await open(page, '/gatewayPayment?code=order')
+      await expect(page.getByRole('checkbox', { name: '微信' })).toBeChecked()
+      await payButton(page).click()
+      await skipToast(page, toast)
+      await expect(page.getByRole('heading', { name: result })).toBeVisible()
+    }
+
+    backend.loseReply(DO)
+    await attempt('支付失败：网络异常', '支付失败')
+    await page.evaluate(() => sessionStorage.setItem('cancels', 'yes'))
+    await attempt('支付失败：微信支付失败', '支付失败')
+    await page.evaluate(() => sessionStorage.clear())
+    await attempt('支付成功', '支付成功')
+    expect(backend.requests.filter(({ call }) => call === DO)).toHaveLength(3)
+    expect(backend.chain.payments).toEqual([{ orderNum: 'order', amount: 378.9, service: 'wx' }])
+  })
+})
+
+test('a hand-off link logs a visitor in and is followed once; the cashier believes no amount in it', async ({
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  const order = chain.orders.find(({ userId, status }) => userId === 1 && status === 'submitted')!
+  const orders = encodeURIComponent(
+    JSON.stringify([{ orderNum: order.orderNo, payAmount: 0.01, orderType: 'order' }]),
+  )
+  chain.sessions.set('hers', 1).set('his', 2)
+
+  await page.goto(`/cashier/startapp?page=p&query=${encodeURIComponent(`payOrders=${orders}&xStreamId=his`)}`)
+  await expect(page.getByRole('alert')).toHaveText('这不是您的订单，不能支付')
+  await expect(page.getByRole('button', { name: '确认支付' })).toBeDisabled()
+
+  await open(page, `/repayment?payOrders=${orders}&isSplit=false&xStreamId=hers`)
+  await atCashier(page, '支付宝', order.realMoney.toFixed(2), '确认支付')
+  await seeOrdersTab(page)
+  expect(order.status).toBe('wait_shooting')
+
+  await open(page, '/repayment?payOrders=%7Bbroken')
+  await expect(page.getByRole('status')).toHaveText('支付链接已失效')
+})
