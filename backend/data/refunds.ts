@@ -10,11 +10,14 @@ export const REFUND_RULE = { refundChangeTime: 24, refundRate: 15, refundMaxMone
 
 export const isRefundable = ({ status, isFinal }: Order) => status === 'wait_shooting' && !isFinal
 
+export const isShootNear = ({ reserveTime }: Order) =>
+  dayjs(reserveTime).diff(Date.now(), 'hour', true) < REFUND_RULE.refundChangeTime
+
 /** What a refund brings now. The fee is taken from the cash first. */
-export function refundOf(order: Order, now = Date.now()) {
+export function refundOf(order: Order) {
   if (!isRefundable(order)) return { fee: 0, cash: 0, giftCard: 0 }
-  const { refundChangeTime, refundRate, refundMaxMoney } = REFUND_RULE
-  const isLate = order.movedLate || dayjs(order.reserveTime).diff(now, 'hour', true) < refundChangeTime
+  const { refundRate, refundMaxMoney } = REFUND_RULE
+  const isLate = order.movedLate || isShootNear(order)
   const fee = isLate ? Math.min(round2((order.realMoney * refundRate) / 100), refundMaxMoney) : 0
   const amount = round2(order.realMoney - fee)
   const giftCard = Math.min(giftTotal(order.giftMoney), amount)

@@ -18,7 +18,7 @@ function toRow(chain: Chain, order: Order): DeskRow {
   const step = nextStep(order)
   return {
     id: orderNo,
-    cells: [customer?.profile.name ?? 'nobody', compact([orderNo, label]), compact([status, pendingStatus])],
+    cells: [compact([customer?.profile.name ?? 'nobody', orderNo, label]), compact([status, pendingStatus])],
     link: linkOf(order),
     buttons: compact([
       step && { text: step.name, press: () => advance(chain, order) },

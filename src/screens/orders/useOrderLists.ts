@@ -60,9 +60,9 @@ export function useOrderLists() {
       const { items, status } = list.value
       if (!items.length && (status === 'more' || status === 'failed')) void reload()
     },
-    /** Follows what an action has done to an order of the current list. */
+    /** Follows what an action has done to an order. */
     settle(order: Order, outcome: Outcome) {
-      if (outcome === 'removed') list.value.remove(order)
+      if (outcome === 'removed') for (const each of lists) each.remove(order)
       if (outcome) resetOthers()
     },
     clear: () => lists.forEach(each => each.clear()),

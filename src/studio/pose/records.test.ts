@@ -1,0 +1,24 @@
+import { range } from 'es-toolkit'
+import { expect, test } from 'vitest'
+import { posesOf, type ProductPoses, togglePose, toSaved } from './records'
+
+const pose = (id: number) => ({ id, imgHost: '/pictures', imgPath: `/${id}.jpg` })
+const toggle = (selection: ProductPoses[], productId: number, ...ids: number[]) =>
+  ids.reduce((before, id) => togglePose(before, { id: productId, name: '写真' }, pose(id))!, selection)
+const idsOf = (selection: ProductPoses[], productId: number) =>
+  posesOf(selection, productId).map(({ id }) => id)
+
+test('ten poses fill a product, and no other; a full one still lets go', () => {
+  const full = toggle([], 1, ...range(10))
+  expect(toggle(full, 1, 10)).toBeUndefined()
+  expect(idsOf(toggle(full, 2, 10), 2)).toEqual([10])
+  expect(idsOf(toggle(full, 1, 0, 10), 1)).toEqual(range(1, 11))
+})
+
+test('a product keeps its place when it is emptied, and is not saved while it is empty', () => {
+  const emptied = toggle(toggle(toggle([], 1, 5), 2, 6), 1, 5)
+  expect(toSaved(emptied)).toEqual([
+    { productId: 2, productName: '写真', productPose: [{ ...pose(6), imgUrl: '/6.jpg' }] },
+  ])
+  expect(toSaved(toggle(emptied, 1, 7)).map(({ productId }) => productId)).toEqual([1, 2])
+})

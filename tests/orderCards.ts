@@ -1,0 +1,27 @@
+import type { Locator, Page } from '@playwright/test'
+import type { Order } from '../backend/data/orders'
+import { expect } from './fixtures'
+
+/** The card of an order on the orders tab; the list is read on until it is there. */
+export async function findCard(page: Page, { orderNo }: Order) {
+  const card = page.getByRole('article', { name: `订单 ${orderNo}` })
+  await expect(async () => {
+    await page.getByRole('article').last().scrollIntoViewIfNeeded({ timeout: 1000 })
+    await page.locator('.page:not(.covered) .load-more').scrollIntoViewIfNeeded({ timeout: 1000 })
+    await expect(card).toBeAttached({ timeout: 300 })
+  }).toPass({ intervals: [0], timeout: 20_000 })
+  // clear of the tabs above, and of the floating buttons below
+  await card.locator('footer').evaluate(footer => footer.scrollIntoView({ block: 'center' }))
+  return card
+}
+
+export async function chooseFromMenu(card: Locator, name: string) {
+  await card.getByRole('button', { name: '更多' }).click()
+  await card.getByRole('menuitem', { name }).click()
+}
+
+export const tap = (within: Page | Locator, name: string) =>
+  within.getByRole('button', { name, exact: true }).click()
+
+/** Follows a link to another page while the app keeps running. */
+export const follow = (page: Page, address: string) => page.evaluate(to => (location.hash = to), address)

@@ -1,0 +1,168 @@
+import type { Page } from '@playwright/test'
+import { orderBy } from '../backend/data/orderSeed'
+import { advance } from '../backend/data/studioWork'
+import type { Backend } from '../backend/server'
+import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { chooseFromMenu, findCard, follow, tap } from './orderCards'
+
+const FILE = 'POST /appointment_platform/order/refund/create_refund'
+const filings = ({ requests }: Backend) =>
+  requests.filter(({ call }) => call === FILE).map(({ data }) => data)
+
+test.beforeEach(async ({ context, page }) => {
+  await asCustomer(context)
+  await page.clock.install()
+})
+
+async function chooseReason(page: Page, name: string) {
+  await page.getByRole('button', { name: '退款原因：' }).click()
+  await page.getByRole('radio', { name }).click()
+  await tap(page, '确 认')
+}
+
+async function fileRefund(page: Page) {
+  await tap(page, '提交退款')
+  await tap(page, '确认退款')
+}
+
+async function namePayee(page: Page, submit: string) {
+  await page.getByLabel('姓名', { exact: true }).fill(' 林小满 ')
+  await page.getByLabel('支付宝', { exact: true }).fill('xiaoman@example.com ')
+  await tap(page, submit)
+  await tap(page.getByRole('dialog', { name: '请核对您的姓名和支付宝账号' }), '确认')
+}
+
+const acceptSuccess = (page: Page) =>
+  tap(page.getByRole('dialog').filter({ hasText: '退款提交成功' }), '确认')
+
+test('a late refund goes to the gift card, less its fee', async ({ backend, page }) => {
+  const order = orderBy(backend.chain, 'tomorrow, with a fee')
+  const { giftCard } = backend.chain.customers.find(({ userId }) => userId === order.userId)!
+  const before = giftCard.own
+  await open(page, '/home/orderList')
+  backend.failOnce('GET /appointment_platform/order/refund/info')
+  await chooseFromMenu(await findCard(page, order), '订单退款')
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await expect(page.getByRole('button', { name: '提交退款' })).toHaveCount(0)
+  await tap(page, '重新加载')
+  await expect(page.getByText(/已不足24小时.*（¥44.85）/)).toBeVisible()
+
+  await chooseReason(page, '对质量不满意')
+  await tap(page, '提交退款')
+  await readToast(page, '请选择不满意原因！')
+  await page.getByRole('button', { name: '不满意原因：' }).click()
+  for (const name of ['修图', '妆容']) await page.getByRole('checkbox', { name }).click()
+  await tap(page, '确 认')
+  await page.getByRole('radio', { name: '退款到礼品卡账户' }).click()
+  await fileRefund(page)
+  await expect(page.getByRole('button', { name: '提交退款' })).toBeDisabled()
+  await readToast(page, '退款成功')
+
+  await expect((await findCard(page, order)).locator('header')).toContainText('已关闭')
+  expect(filings(backend)).toMatchObject([{ reason: '对质量不满意(妆容、修图)', isFastRefund: true }])
+  expect(giftCard.own).toBeCloseTo(before + 254.15)
+})
+
+test('a refund asks for the account first, and waits for the studio', async ({ backend, page }) => {
+  const order = orderBy(backend.chain, 'refund asks for an account')
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  await fileRefund(page)
+
+  await test.step('the request that is held serves no other order', async () => {
+    await expect(page).toHaveURL(/refundSupplementInfo/)
+    await follow(page, `/refundSupplementInfo/${orderBy(backend.chain, 'goods').orderNo}/1`)
+    await expect(page.locator('.page:not(.covered)').getByText('正在审核中')).toBeVisible()
+    await namePayee(page, '提交')
+    await readToast(page, '出错了！请返回重新选择退款信息')
+    await page.goBack()
+  })
+
+  backend.failOnce(FILE, { hangUp: true })
+  await namePayee(page, '提交')
+  await readToast(page, '网络异常，请切换网络后重试～')
+  await tap(page, '提交')
+  await tap(page, '确认')
+  await acceptSuccess(page)
+  expect(filings(backend).at(-1)).toMatchObject({
+    orderNo: order.orderNo,
+    userName: '林小满',
+    userAccount: 'xiaoman@example.com',
+  })
+  await expect((await findCard(page, order)).locator('header')).toContainText('退款中')
+
+  advance(backend.chain, order)
+  await follow(page, `/refundSupplementInfo/${order.orderNo}/0`)
+  await readToast(page, '您的退款已到账，快去看看吧')
+})
+
+test('a slow or lost answer files no refund twice', async ({ backend, page }) => {
+  const slow = orderBy(backend.chain, 'paid by both')
+  const held = backend.hold(FILE)
+  await open(page, `/refund/${slow.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  await tap(page, '提交退款')
+  await page.getByRole('button', { name: '确认退款' }).dblclick()
+  await held.arrived
+  await page.clock.fastForward(6000)
+  await namePayee(page, '提交')
+  held.release()
+  await acceptSuccess(page)
+  await expect(page).toHaveURL(/orderList/)
+  expect(filings(backend)).toHaveLength(1)
+  expect(slow.refundAccount).toBe('xiaoman@example.com')
+
+  const lost = orderBy(backend.chain, 'paid by gift card')
+  const { giftCard } = backend.chain.customers.find(({ userId }) => userId === lost.userId)!
+  const before = giftCard.own
+  backend.loseReply(FILE)
+  await chooseFromMenu(await findCard(page, lost), '订单退款')
+  await chooseReason(page, '不想拍了')
+  await fileRefund(page)
+  await readToast(page, '网络异常，请切换网络后重试～')
+  await fileRefund(page)
+  await expect(page).toHaveURL(/orderList/)
+  expect(giftCard.own).toBe(before + 79)
+})
+
+test('goods are picked up with their own code, and others are refunded', async ({ backend, page }) => {
+  const several = orderBy(backend.chain, 'several goods')
+  const single = orderBy(backend.chain, 'goods')
+  const code = page.getByRole('heading', { level: 1 })
+  await open(page, '/home/orderList')
+
+  await chooseFromMenu(await findCard(page, several), '零售提货')
+  await page.getByRole('button', { name: '提货码' }).first().click()
+  await expect(code).toHaveText('QHT8002')
+  await expect(page.getByRole('heading', { level: 3 }), 'what is customised is sent home').toHaveText([
+    '照片徽章',
+  ])
+  await page.evaluate(() => history.go(-2))
+  await tap(await findCard(page, several), '提货码')
+  await expect(code).toHaveText(`QHB${several.orderId}`)
+  await page.goBack()
+
+  await chooseFromMenu(await findCard(page, several), '订单退款')
+  const refundOf = (row: number) => tap(page.getByRole('listitem').nth(row), '申请退款')
+  await refundOf(4)
+  await expect(page.getByRole('dialog')).toContainText('原木相框已提货，请前往提货门店退款')
+  await tap(page, '取消')
+  await refundOf(1)
+  await tap(page, '提交退款')
+  await readToast(page, '姓名不能为空')
+  await chooseReason(page, '买错了款式')
+  await namePayee(page, '提交退款')
+  await acceptSuccess(page)
+  await expect(page).toHaveURL(/orderList/)
+  expect(several).toMatchObject({ status: 'wait_shooting' })
+  expect(several.retailOrders?.[0].status).toBe('after_sale_closed')
+
+  backend.failOnce('POST /appointment_platform/user/user_member/exchange_birth_gift')
+  await follow(page, `/convertBirth/${single.orderId}`)
+  await tap(page, '确定')
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  await expect(page).toHaveURL(/convertBirth/)
+  await tap(page, '确定')
+  await expect(code).toHaveText(`QHB${single.orderId}`)
+  expect(single.birthGift).toBe('exchanged')
+})

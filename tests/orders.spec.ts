@@ -1,0 +1,248 @@
+import { orderBy } from '../backend/data/orderSeed'
+import { advance } from '../backend/data/studioWork'
+import { timeText } from '../backend/data/times'
+import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { chooseFromMenu, findCard, follow, tap } from './orderCards'
+
+const ORDER = '/appointment_platform/order/order'
+const POSES = '/appointment_platform/order/shooting_action'
+
+test.beforeEach(async ({ context, page }) => {
+  await asCustomer(context)
+  await page.clock.install()
+})
+
+test('an order is prepared, shot and finished, and both cards follow it', async ({
+  backend,
+  context,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'poses to choose')
+  const saved = () => order.poses?.map(({ productPose }) => productPose.map(({ id }) => id % 100))
+  const mark = (number: number) => page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true })
+  await open(page, '/home/orderList')
+
+  await tap(await findCard(page, order), '拍前提醒')
+  await page.getByRole('tab', { name: '妆造建议' }).click()
+  await page.getByRole('tab', { name: '服装' }).click()
+  await expect(page.getByRole('img', { name: '服装长图' })).toBeInViewport()
+  await page.goBack()
+  await expect
+    .poll(() => backend.events.find(({ event }) => event === 'guide_page_view')?.properties)
+    .toMatchObject({ from_page_name: '订单列表入口', order_id: order.orderId, interface_request_flag: true })
+
+  await test.step('poses, in the grid and in the preview', async () => {
+    backend.failOnce(`GET ${POSES}/action_list`)
+    await tap(await findCard(page, order), '选择动作')
+    await tap(page, '加载失败')
+    await mark(3).click()
+    await mark(15).scrollIntoViewIfNeeded()
+    await tap(page, '预览动作 17')
+    await expect(page.getByText('17/24')).toBeVisible()
+    await page.getByRole('checkbox', { name: '选择', exact: true }).click()
+    await tap(page, '确定')
+    await expect(mark(17)).toHaveText('2')
+    await tap(page, '确定,选下一个产品')
+    await mark(1).click()
+    await tap(page, '提交')
+    await tap(page, '查看订单')
+    expect(saved()).toEqual([[2, 16], [0]])
+  })
+
+  await test.step('saved poses are changed, also after a reload', async () => {
+    await tap(await findCard(page, order), '查看动作')
+    await expect(page.getByText('您订单中共2个拍摄产品，一共选择了3组摄影动作')).toBeVisible()
+    await tap(page, '更换已选摄影动作')
+    await expect(mark(3)).toBeChecked()
+    await page.reload()
+    await mark(3).click()
+    await tap(page, '确定,选下一个产品')
+    await tap(page, '提交')
+    await tap(page, '返回首页')
+    expect(saved()).toEqual([[16], [0]])
+  })
+
+  const office = await context.newPage()
+  await office.goto('/back-office/')
+  await office.locator(`#${order.orderNo}`).getByRole('button', { name: 'Sign in' }).click()
+  await expect(office.locator(`#${order.orderNo}`)).toContainText('wait_make_up')
+  await office.close()
+
+  const tab = (name: string) => page.getByRole('navigation').getByText(name, { exact: true }).last().click()
+  for (const [onTab, onHome] of [
+    ['等待化妆', '等待化妆'],
+    ['化妆中', '化妆中'],
+    ['等待摄影', '等待摄影'],
+    ['修图中', '修图中'],
+    ['待看片确认', '修图完成'],
+    ['待评价', '去评价'],
+  ]) {
+    await tab('订单')
+    await expect((await findCard(page, order)).locator('header')).toContainText(onTab)
+    await tab('首页')
+    await expect(page.getByRole('complementary', { name: '当前订单' })).toContainText(onHome)
+    if (order.status !== 'finished') advance(backend.chain, order)
+  }
+  await tab('订单')
+  await tap(await findCard(page, order), '下载成片')
+  await expect(page).toHaveURL(new RegExp(`#/photoForDownload/${order.orderNo}/false`))
+})
+
+test('unpaid orders count down each by itself; one is cancelled, then deleted', async ({ backend, page }) => {
+  const unpaid = orderBy(backend.chain, 'unpaid')
+  const other = orderBy(backend.chain, 'unpaid from xhs')
+  other.createdAt = timeText(Date.now() - 20 * 60_000)
+  const lists = () =>
+    backend.requests.filter(({ call }) => call.endsWith('order_list')).map(({ data }) => data)
+  await open(page, '/home/orderList')
+  const card = page.getByRole('article', { name: unpaid.orderNo })
+  await expect(card).toContainText(/2[78]:\d\d 待付款/)
+  await expect
+    .poll(() =>
+      lists()
+        .map(({ status }) => status)
+        .sort(),
+    )
+    .toEqual(['total', 'wait'])
+
+  backend.failOnce(`GET ${ORDER}/order_detail`)
+  await tap(card, '取消订单')
+  await tap(page, '确定')
+  await readToast(page, '取消成功')
+  await expect(card.locator('header')).toContainText('已关闭')
+
+  const otherCard = page.getByRole('article', { name: other.orderNo })
+  await page.clock.fastForward('05:00')
+  await expect(otherCard).toContainText(/04:\d\d 待付款/)
+  await page.clock.fastForward('05:00')
+  await expect(otherCard.locator('header')).toContainText('已关闭')
+  await expect(otherCard.getByRole('button', { name: '去付款' })).toHaveCount(0)
+
+  await chooseFromMenu(card, '删除订单')
+  await tap(page, '确定')
+  await readToast(page, '删除成功')
+  const own = backend.chain.orders.filter(({ userId }) => userId === unpaid.userId)
+  await findCard(page, own.at(-1)!)
+  await expect(page.getByRole('article'), 'no order is skipped').toHaveCount(own.length)
+})
+
+test('a viewing is given up, and other wishes are told where to go', async ({ backend, page }) => {
+  const card = (label: string) => findCard(page, orderBy(backend.chain, label))
+  backend.failOnce(`GET ${ORDER}/order_list`)
+  await open(page, '/home/orderList')
+  await tap(page, '重新加载')
+
+  await chooseFromMenu(await card('Meituan'), '修改预约')
+  await expect(page.getByRole('img', { name: '美团订单请前往美团修改预约' })).toBeVisible()
+  await chooseFromMenu(await card('today'), '订单退款')
+  await expect(page.getByRole('dialog')).toContainText('拍摄当天退款需扣除15%手续费')
+  await page.keyboard.press('Escape')
+
+  await page.getByRole('tab', { name: '进行中' }).click()
+  const booked = await card('viewing booked')
+  await chooseFromMenu(booked, '取消看片预约')
+  await expect(page.getByRole('dialog')).toContainText(/确认取消[-\d]+ 15:00门店看片预约/)
+  await tap(page, '确定')
+  await readToast(page, '取消成功')
+  await expect(booked.getByRole('button', { name: '预约看片' })).toBeVisible()
+
+  await tap(await card('viewing online'), '在线看片')
+  await expect(page.getByText('picture_online /pictureOnlineWxV3/pages/chat/index')).toBeVisible()
+  await expect(page.locator('body')).not.toContainText('x_stream_id', { useInnerText: true })
+})
+
+test('charm answers come back, and remarks and poses can be taken back', async ({ backend, page }) => {
+  const order = orderBy(backend.chain, 'waiting, with a charm product')
+  await open(page, `/workplaceCharm/${order.orderId}/zeva_blue`)
+  await tap(page, '提交')
+  await readToast(page, '请选择职业类型/期望展示的职业属性')
+  await page.getByRole('checkbox', { name: '专业感' }).click()
+  await page.getByRole('radio', { name: '其他' }).click()
+  await page.getByRole('textbox').fill('自然一点')
+  await tap(page, '提交')
+  await readToast(page, '提交成功')
+
+  await tap(await findCard(page, order), '填写职场魅力')
+  await expect(page.getByRole('textbox')).toHaveValue('自然一点')
+  await page.getByRole('textbox').clear()
+  await tap(page, '提交')
+  await readToast(page, '提交成功')
+  await expect(page).toHaveURL(/orderList/)
+  expect(order.charm).toEqual({ charmType: 'expert', attributeType: 'other', myIdea: '' })
+
+  const gold = orderBy(backend.chain, 'poses saved, gold line')
+  await follow(page, `/clothes/select/${gold.orderNo}`)
+  for (const number of [1, 4])
+    await page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true }).uncheck()
+  await tap(page, '提交')
+  await expect(page.getByText('摄影动作提交完成')).toBeVisible()
+  expect(gold.poses).toEqual([])
+})
+
+test('each page opens in a fresh tab with the account token alone; odd links change nothing', async ({
+  backend,
+  page,
+}) => {
+  test.setTimeout(120_000)
+  const { orderNo: goods, orderId } = orderBy(backend.chain, 'goods')
+  const { orderNo: poses } = orderBy(backend.chain, 'poses to choose')
+  const { orderNo: viewing } = orderBy(backend.chain, 'viewing booked')
+  const { orderNo: foreign } = backend.chain.orders.find(({ userId }) => userId === 3)!
+
+  for (const [address, text] of [
+    [`/refund/${goods}`, `当前订单：${goods}`],
+    [`/refundSupplementInfo/${goods}/1`, '您的订单正在审核中'],
+    [`/retailRefundList/${goods}`, '申请退款'],
+    [`/retailRefund/${goods}/QHR8001`, '零售产品: 白蜡木六寸'],
+    [`/birthGift/retail/0?onum=${goods}&ronum=QHR8001`, 'QHT8001'],
+    [`/convertBirth/${orderId}`, '价值¥59.00'],
+    [`/chooseClothes/${poses}/1`, '去选择拍摄动作'],
+    [`/clothes/preview/${poses}/20/0/100801`, '21/24'],
+    [`/waitShooting/2/${viewing}`, '修改看片时间'],
+    [`/shootingRemind/2/${poses}`, '展开(共2件)'],
+    ['/workplaceCharmDetail/warm', '1/3'],
+  ])
+    await test.step(address, async () => {
+      await page.goto('/stand-in/')
+      await page.evaluate(() => {
+        for (const key of Object.keys(localStorage)) if (key !== 'login_token') localStorage.removeItem(key)
+      })
+      await open(page, address)
+      await expect(page.getByText(text).first()).toBeVisible()
+    })
+
+  for (const [address, text] of [
+    [`/refund/${foreign}`, '订单没有加载出来'],
+    [`/retailRefund/${goods}/nothing`, '没有找到这个零售订单'],
+    ['/birthGift', '没有找到提货码'],
+    ['/convertBirth/none', '暂时没有可以兑换的生日礼遇'],
+    [`/clothes/select/${goods}`, '该订单不可选动作'],
+    [`/clothes/preview/${poses}/99/0/1`, '1/24'],
+    ['/shootingRemind?productIds=100401,100101&storeId=101', '湖畔店'],
+  ]) {
+    await follow(page, address)
+    await expect(page.getByText(text).last()).toBeVisible()
+  }
+  expect(backend.requests.filter(({ call }) => /^POST.*(refund|exchange|save_shooting)/.test(call))).toEqual(
+    [],
+  )
+})
+
+test.describe('in WeChat', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
+
+  test('an order of nobody is bound once', async ({ backend, page }) => {
+    const order = orderBy(backend.chain, 'belongs to nobody')
+    await open(page, `/bindOrder/${order.orderNo}`)
+    await expect(page.getByText('订单绑定成功!')).toBeVisible()
+    expect(order.userId).toBe(1)
+
+    await follow(page, '/refundRule')
+    await expect(page.getByText('预留点位:')).toBeVisible()
+    await page.goBack()
+    await expect(page.getByText('订单绑定成功!')).toBeVisible()
+    await page.reload()
+    await expect(page.getByText('订单已被绑定!')).toBeVisible()
+    expect(backend.requests.filter(({ call }) => call.endsWith('bind_user'))).toHaveLength(2)
+  })
+})
