@@ -3,6 +3,7 @@ import type { DayReply, DayStateReply, StoreSlotsReply } from '../../src/studio/
 import type { Chain } from '../data'
 import { MOST_MOVES, toViewingDetail, toViewingReply } from '../data/appointments'
 import type { Order } from '../data/orders'
+import { isShootNear } from '../data/refunds'
 import * as schedule from '../data/schedule'
 import { type Call, Refusal, type Replies } from '../reply'
 import { storeBy } from './city'
@@ -21,7 +22,7 @@ export const appointments: Replies = {
 
   [`${ORDER}/change_appointment`]: call => {
     const { order, move } = checkedMove(call)
-    if (move) Object.assign(order, move)
+    if (move) Object.assign(order, move, { movedLate: order.movedLate || isShootNear(order) })
     return true
   },
 

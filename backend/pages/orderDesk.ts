@@ -3,6 +3,7 @@ import type { Chain } from '../data'
 import type { Order } from '../data/orders'
 import { advance, handOverGoods, nextStep, waitingGoods } from '../data/studioWork'
 import type { Desk, DeskRow } from './backOffice'
+import type { Tour } from './tours'
 
 export const orderDesk: Desk = {
   title: 'Orders',
@@ -31,4 +32,19 @@ function toRow(chain: Chain, order: Order): DeskRow {
 function linkOf({ userId, orderId, orderNo, birthGift }: Order) {
   if (!userId) return { text: "Bind it (needs WeChat's user agent)", to: `/#/bindOrder/${orderNo}` }
   if (birthGift === 'waiting') return { text: 'Exchange the birthday gift', to: `/#/convertBirth/${orderId}` }
+}
+
+export const orderTour: Tour = {
+  title: 'Orders',
+  rows: ({ orders }) => [
+    { what: 'Shoot, retouch, pay a refund, hand goods over', link: '/back-office/' },
+    ...orders
+      .filter(({ label }) => label === 'today')
+      .map(({ orderNo }) => ({
+        what: 'The way to a shoot',
+        value: '林小满',
+        link: `/#/waitShooting/1/${orderNo}`,
+      })),
+    { what: 'Reminders without an order', link: '/#/shootingRemind?productIds=100401,100101&storeId=101' },
+  ],
 }

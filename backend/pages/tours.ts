@@ -5,6 +5,7 @@ import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
 import { membershipTour } from './membership'
+import { orderTour } from './orderDesk'
 
 /** A section of the front page. */
 export interface Tour {
@@ -31,4 +32,5 @@ export const tours: Tour[] = [
   checkoutTour,
   accountTour,
   bookingTour,
+  orderTour,
 ]
