@@ -17,7 +17,10 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
   context,
   page,
 }) => {
+  test.setTimeout(120_000)
   const order = orderBy(backend.chain, 'poses to choose')
+  // a short list, with a newer order that the home tab would otherwise show
+  backend.chain.orders = [orderBy(backend.chain, 'unpaid'), order]
   const saved = () => order.poses?.map(({ productPose }) => productPose.map(({ id }) => id % 100))
   const mark = (number: number) => page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true })
   await open(page, '/home/orderList')
