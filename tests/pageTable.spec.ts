@@ -3,7 +3,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 
 interface Row {
   page: string
-  routes?: readonly { alias: string; isOldTheme?: boolean }[]
+  routes?: readonly { name: string; alias: string; isOldTheme?: boolean; movedTo?: string }[]
 }
 
 /** What the tests' root page offers for the walk. */
@@ -25,6 +25,10 @@ function addressesOf({ page, routes = [] }: Row) {
     ...aliases.filter(alias => alias.includes(':')).flatMap(broken),
   ]
 }
+
+/** The page that opens for a row: its own, unless it has moved. */
+const pageFor = (row: Row, rows: Row[]) =>
+  (rows.find(({ routes }) => routes?.some(({ name }) => name === row.routes?.[0].movedTo)) ?? row).page
 
 /** Gives a way to wait until the page on top has its code and its replies, and is drawn with them. */
 function watchScreen(page: Page) {
@@ -64,7 +68,7 @@ for (let group = 0; group < GROUPS; group++) {
           await page.evaluate(() => walk.toLobby())
           opened.length = 0
           await page.evaluate(to => (location.hash = to), address)
-          await expect.poll(() => opened, { intervals: [10] }).toContain(row.page)
+          await expect.poll(() => opened, { intervals: [10] }).toContain(pageFor(row, rows))
           await screenIsThere()
         })
   })

@@ -32,7 +32,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
     storage.set('themeOldUrl', oldThemePath(address))
     return { name: 'hookTheme' }
   }
-  if (route?.name === 'orderPhotoOld') return { name: 'orderPhoto', params }
+  if (route?.movedTo) return { name: route.movedTo, params }
   if (route?.goOrderList) return { name: 'orderList' }
 
   const city = useCity()

@@ -10,6 +10,8 @@ export interface AppRoute extends RouteRow {
   needCity?: boolean
   /** An address of former times that leads to the orders. */
   goOrderList?: boolean
+  /** An address of former times whose parameters go on to that route. */
+  movedTo?: 'orderPhoto'
   /** A link to the old theme site. */
   isOldTheme?: boolean
 }
@@ -167,7 +169,7 @@ export const pages = [
   { page: '/pagesB/order/refundSupplementInfo/index', title: '订单退款', screen: () => import('@/screens/orders/refund/RefundSupplement.vue'), routes: [{ name: 'refundSupplementInfo', alias: '/refundSupplementInfo/:onum/:type' }] },
   { page: '/pagesB/order/retailRefundList/index', title: '订单退款', screen: () => import('@/screens/orders/refund/RetailRefundList.vue'), routes: [{ name: 'retailRefundList', alias: '/retailRefundList/:onum' }] },
   { page: '/pagesB/order/retailRefund/index', title: '零售退款', screen: () => import('@/screens/orders/refund/RetailRefund.vue'), routes: [{ name: 'retailRefund', alias: '/retailRefund/:onum/:ronum' }] },
-  { page: '/pagesB/order/photoForDownload/index', title: '下载成片', routes: [{ name: 'orderPhotoOld', alias: '/photoForDownloadOld/:onum/:isGold?' }] },
+  { page: '/pagesB/order/photoForDownload/index', title: '下载成片', routes: [{ name: 'orderPhotoOld', alias: '/photoForDownloadOld/:onum/:isGold?', movedTo: 'orderPhoto' }] },
   { page: '/pagesB/order/photo/preview/index', title: '图片预览', screen: () => import('@/screens/photos/PhotoPreview.vue'), routes: [{ name: 'orderPhotoPreview', alias: '/order/preview/:onum' }] },
   { page: '/pagesB/invoice/invoicePreview/index', title: '发票预览', routes: [{ name: 'invoicePreview', alias: '/invoicePreview/:src/:type' }] },
   { page: '/pagesB/city/index', title: '选择城市', screen: () => import('@/screens/city/CityPage.vue') },
