@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { freeTimes, nextWeekday, placesLeft } from '../backend/data/schedule'
+import { freeTimes, fullDay, nextWeekday, placesLeft } from '../backend/data/schedule'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
@@ -322,4 +322,64 @@ test('broken addresses end on a usable page', async ({ context, page, backend })
     await open(page, address)
     await expect(button(page, text)).toBeVisible()
   }
+})
+
+test('the stores of an earlier day are dropped when they come late', async ({ context, page, backend }) => {
+  await asCustomer(context)
+  await bookProduct(page)
+  const tuesday = nextWeekday(2)
+  const late = backend.hold(`${TIMES}/multi_list_one_day`, ({ date }) => date === tuesday)
+  await chooseDay(page, nextWeekday(0))
+  await chooseDay(page, tuesday)
+  await late.arrived
+  await expect(shown(page).getByRole('article')).toHaveCount(0)
+  await chooseDay(page, MONDAY)
+  await expect(card(page, '湖畔店')).toBeVisible()
+  const reply = page.waitForResponse(
+    response =>
+      !!response.request().postData()?.includes(`"date":"${tuesday}"`) && response.url().includes('one_day'),
+  )
+  late.release()
+  await (await reply).finished()
+  await expect(card(page, '湖畔店').getByRole('button', { name: /^\d\d:\d\d/ })).toHaveText(
+    freeTimes(backend.chain, storeOf(backend, 101), MONDAY),
+  )
+})
+
+test.describe('abroad', () => {
+  test.use({ timezoneId: 'America/Los_Angeles' })
+
+  test('an order moves step by step to the hour that was tapped, also after a lost connection', async ({
+    context,
+    page,
+    backend,
+  }) => {
+    const order = backend.chain.orders.find(({ keepsStore }) => keepsStore)!
+    await asCustomer(context)
+    // this page makes the booking of the order
+    await open(page, `/reserveTime?orderNo=${order.orderNo}`)
+    await expect(card(page, '钱江新城店')).toBeVisible()
+    await page.evaluate(() => (location.hash = '#/reservation'))
+    const dialog = page.getByRole('dialog', { name: '提示' })
+    await expect(dialog).toContainText('设备时间非标准北京时间')
+    await dialog.getByRole('button', { name: '确认' }).click()
+    await expect(button(page, /^已选门店/)).toBeDisabled()
+
+    await button(page, '查看其它日期').click()
+    await expect(button(page, new RegExp(`^${fullDay()} 已约满`))).toBeVisible()
+    await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
+    await button(page, '确认时间').click()
+    await button(page, '14:00').click()
+    backend.failOnce(CHANGE, { hangUp: true })
+    for (const tries of [1, 2]) {
+      await tapAgain(page, '确认', () =>
+        expect(dialog).toContainText(`预约时间：${MONDAY} 14:00:00`, { timeout: 1000 }),
+      )
+      await dialog.getByRole('button', { name: '确认' }).click()
+      await expect.poll(() => sent(backend, CHANGE)).toHaveLength(tries)
+      await expect(dialog).toHaveCount(0)
+    }
+    await expect(page).toHaveURL(/orderList/)
+    expect(order).toMatchObject({ reserveTime: `${MONDAY} 14:00:00`, moves: 1 })
+  })
 })
