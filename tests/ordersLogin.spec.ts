@@ -1,0 +1,24 @@
+import { expect, open, test } from './fixtures'
+import { follow } from './orderCards'
+
+test('the orders tab asks a stranger to log in, and shows each customer their own', async ({
+  backend,
+  page,
+}) => {
+  backend.chain.sessions.set('of-xiaoman', 1).set('of-dachuan', 2)
+  await open(page, '/home/orderList')
+  await expect(page.getByRole('button', { name: '请先登录' })).toBeVisible()
+  expect(backend.requests.filter(({ call }) => call.includes('order_list'))).toEqual([])
+
+  await follow(page, '/home/orderList?x_stream_id=of-xiaoman')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  await expect(page.getByText('前往查看青禾映-家庭订单')).toBeVisible()
+  await page.getByRole('tab', { name: '已关闭' }).click()
+  await expect(page.getByText('退款中')).toBeAttached()
+
+  await follow(page, '/home/orderList?x_stream_id=of-dachuan')
+  await expect(page.getByText('您还没有已关闭订单')).toBeVisible()
+  await expect(page.getByText('前往查看青禾映-家庭订单')).toHaveCount(0)
+  await page.getByRole('tab', { name: '待拍摄', exact: true }).click()
+  await expect(page.getByText('您还没有待拍摄订单')).toBeVisible()
+})
