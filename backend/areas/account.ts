@@ -44,7 +44,6 @@ export const account: Replies = {
   },
   'GET /appointment_platform/user/user/preferences': () => ({ preferences: PREFERENCES, purposes: PURPOSES }),
   'GET /appointment_platform/user/user/professions': (): Profession[] => PROFESSIONS,
-  'POST /appointment_platform/user/user/feedback': call => !!customerOf(call),
 
   'GET /project_crm/mobile/milestone/is_need_new_user_guide': call => !customerOf(call).guideSeen,
   'POST /project_crm/mobile/milestone/save_new_user_guide': call => (customerOf(call).guideSeen = true),

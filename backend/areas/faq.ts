@@ -1,6 +1,6 @@
-import type { GuessedQuestion, Question } from '../../src/studio/faq/api'
-import { QUESTIONS } from '../data/questions'
-import { Refusal, type Replies } from '../reply'
+import type { Feedback, GuessedQuestion, Question } from '../../src/studio/faq/api'
+import { GUESSED_QUESTIONS, QUESTIONS } from '../data/questions'
+import { customerOf, Refusal, type Replies } from '../reply'
 
 const FAQ = '/data_center/zeva'
 
@@ -8,14 +8,14 @@ const FAQ = '/data_center/zeva'
 export const faq: Replies = {
   [`GET ${FAQ}/faq/getList`]: (): Question[] => QUESTIONS.map(({ content: _, ...question }) => question),
   [`GET ${FAQ}/faq/getInfo`]: ({ data }) => questionBy(data._id),
-  [`POST ${FAQ}/feedback/create`]: ({ data }) => !!questionBy(data.question_id),
+  [`POST ${FAQ}/feedback/create`]: ({ chain, data }) => {
+    questionBy(data.question_id)
+    return chain.inbox.unsolved.push(data as Feedback) > 0
+  },
   'GET /appointment_platform/common/customer_service/guss_your_want_ask': (): GuessedQuestion[] =>
-    QUESTIONS.filter(({ category }) => category === 'category_hot').map(({ title, content }) => ({
-      mainTitle: title,
-      question: title,
-      title: content,
-      images: [],
-    })),
+    GUESSED_QUESTIONS,
+  'POST /appointment_platform/user/user/feedback': call =>
+    call.chain.inbox.feedback.push({ userId: customerOf(call).userId, content: call.data.content }) > 0,
 }
 
 function questionBy(id: string) {

@@ -37,6 +37,7 @@ import { storeFilters } from './storeFilters'
 import { storePage } from './storePage'
 import { storePlans } from './storePlans'
 import { storeTimes } from './storeTimes'
+import { surveys } from './surveys'
 
 /** Every call that the stand-in answers. A new area joins here. */
 export const areas: Replies = {
@@ -78,4 +79,5 @@ export const areas: Replies = {
   ...storePage,
   ...storePlans,
   ...storeTimes,
+  ...surveys,
 }

@@ -5,6 +5,7 @@ import { closeOrder, isClosed } from '../data/orderLife'
 import type { Order } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { variantOfSku } from '../data/products'
+import { waitingGoods } from '../data/studioWork'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { toOrderReply } from './orders'
 import { floatsOf } from './photos'
@@ -22,9 +23,19 @@ const TABS: Record<TabStatus, (order: Order) => boolean> = {
   close: order => isClosed(order) || order.status === 'refunding',
 }
 
+/** Customer service asks without the family line, and with refunded shoots whose goods can still be returned. */
+const waitsInMainLines =
+  ({ chain }: Call) =>
+  (order: Order) =>
+    chain.stores.find(({ storeId }) => storeId === order.storeId)?.storeType !== 'family' &&
+    (TABS.wait(order) || (order.status === 'closed_by_refund' && waitingGoods(order).length > 0))
+
 export const orderList: Replies = {
   [`GET ${ORDER}/order_list`]: call => {
-    const listed = ordersOf(call).filter(TABS[call.data.status as TabStatus])
+    const { status, module } = call.data
+    const isListed =
+      status === 'wait' && module === 'zeva' ? waitsInMainLines(call) : TABS[status as TabStatus]
+    const listed = ordersOf(call).filter(isListed)
     const { data, total } = pageOf(
       partition(listed, ({ status }) => status === 'submitted').flat(),
       call.data,

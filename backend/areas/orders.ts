@@ -114,7 +114,15 @@ export function toOrderReply(chain: Chain, order: Order): OrderReply {
   }
 }
 
-const originOf = ({ channel, madeAtDesk, campaign, isRetake, movedLate }: Order): Partial<OrderReply> => ({
+const originOf = ({
+  channel,
+  madeAtDesk,
+  campaign,
+  isRetake,
+  movedLate,
+  isStoreGroup,
+}: Order): Partial<OrderReply> => ({
+  type: isStoreGroup ? 'store_group' : undefined,
   orderChannel: channel,
   from: madeAtDesk ? 'pc' : undefined,
   activityInfo: campaign && { activityType: campaign, activityId: CAMPAIGN_IDS[campaign] },

@@ -1,5 +1,6 @@
 import { createAppeals } from './appeals'
 import type { BuyerPostReply } from '../../src/studio/product/records'
+import { createInbox } from './inbox'
 import { createCities } from './cities'
 import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
@@ -51,6 +52,7 @@ export function createChain(now = Date.now()) {
     shootRequests: [] as { uniqueId: number }[],
     /** What guests of the wedding line have told of themselves. */
     guests: [] as object[],
+    inbox: createInbox(),
     /** Login tokens, and whom they stand for. */
     sessions: new Map([[STAFF_LINK_TOKEN, 1]]),
   }

@@ -20,6 +20,7 @@ export const ordersInEveryState = (now: number): Draft[] => [
   ...withGoods(now),
   ...working(now),
   ...ended(now),
+  ...forSelfService(now),
 ]
 
 /** They are all older than her first unpaid and her first waiting order, which the home tab shows. */
@@ -218,3 +219,14 @@ function ended(now: number) {
     over(40, 'closed_by_turn_out', { skuIds: [100601], people: 2 }),
   ]
 }
+
+/** Each is on only one of the two lists of customer service. */
+const forSelfService = (now: number) => [
+  draft(now, 'moved twice', { moves: 2 }),
+  draft(now, 'store group', { isStoreGroup: true, madeAtDesk: true }),
+  draft(now, 'refunded, goods to return', {
+    status: 'closed_by_refund',
+    moves: 2,
+    retailOrders: [goods(8007, [MAGNET])],
+  }),
+]

@@ -10,6 +10,8 @@ export interface OrderTraits {
 
   channel?: OrderChannel
   madeAtDesk?: boolean
+  /** A store has taken it for a group. */
+  isStoreGroup?: boolean
   campaign?: 'limited_time_buy' | 'join_group'
   /** It is a shoot made again, for nothing. */
   isRetake?: boolean

@@ -6,6 +6,7 @@ import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
 import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
+import { serviceTour } from './serviceTour'
 
 /** A section of the front page. */
 export interface Tour {
@@ -33,4 +34,5 @@ export const tours: Tour[] = [
   accountTour,
   bookingTour,
   orderTour,
+  serviceTour,
 ]

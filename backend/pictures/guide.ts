@@ -3,14 +3,20 @@ import { fontFamily } from './title'
 const down = (x: number, y: number) => `M${x} ${y}v70m-28-28 28 30 28-30`
 const downLeft = 'M130 95c-20 35-60 55-110 55m26-26-28 26 34 12'
 
-/** Size, text, and where the arrow goes from the note. */
-const notes = new Map<string, [width: number, height: number, text: string, arrow: string]>([
+/** Size, text, where the arrow goes from the note, and the text's place if not near the middle. */
+const notes = new Map<
+  string,
+  [width: number, height: number, text: string, arrow: string, place?: [x: number, y: number]]
+>([
   ['community_step_1', [584, 644, '大家的照片和故事', 'M400 330c90 30 120 90 90 180m-34-28 32 34 30-36']],
   ['community_step_2', [750, 364, '按话题看照片', 'M300 120c-40-30-80-40-130-30m30-34-38 30 34 34']],
   ['community_step_3', [434, 332, '发布你的照片', 'M330 170c40 20 50 50 40 90m-30-20 30 28 24-34']],
   ['community_step_4', [515, 362, '你发布的都在这里', 'M410 180c50 20 60 60 46 110m-34-24 32 32 26-38']],
-  ['service_step_1_1', [670, 356, '按主题找答案', down(335, 220)]],
-  ['service_step_1_2', [699, 337, '大家常问的问题', down(350, 200)]],
+  [
+    'service_step_1_1',
+    [670, 356, '这些事可以自己办', 'M570 334c36 0 54-16 58-52m-24 20 24-24 20 26', [400, 346]],
+  ],
+  ['service_step_1_2', [699, 337, '大家常问的问题', down(420, 140), [420, 120]]],
   ['index_step_1_2', [476, 199, '常用的服务在这里', down(238, 115)]],
   ['index_step_2_2', [378, 177, '有问题找客服', 'M240 105c30 40 70 50 120 45m-28-24 30 24-26 22']],
   ['index_step_2_3', [378, 177, '选好的在购物车', 'M240 105c30 40 70 50 120 45m-28-24 30 24-26 22']],
@@ -47,9 +53,9 @@ function drawFrame(name: string) {
 export function drawGuide(name: string) {
   const note = notes.get(name)
   if (!note) return drawFrame(name)
-  const [width, height, text, arrow] = note
+  const [width, height, text, arrow, [x, y] = [width / 2, height * 0.42]] = note
   const content =
-    `<text x="${width / 2}" y="${height * 0.42}" text-anchor="middle" font-family="${fontFamily}" font-size="40" font-weight="600" fill="#fff">${text}</text>` +
+    `<text x="${x}" y="${y}" text-anchor="middle" font-family="${fontFamily}" font-size="40" font-weight="600" fill="#fff">${text}</text>` +
     `<path d="${arrow}" fill="none" stroke="#fff" stroke-width="5" stroke-linecap="round" stroke-linejoin="round"/>`
   return { width, height, content }
 }

@@ -7,6 +7,7 @@ import { drawCropPicture } from './cropFrames'
 import { drawEmptyState } from './emptyStates'
 import { drawArticle } from './goods'
 import { drawGuide } from './guide'
+import { drawHelpPicture } from './help'
 import { drawHomeScene } from './homeScene'
 import {
   drawHomeButton,
@@ -24,6 +25,7 @@ import { drawAvatar, drawScene, drawSceneFor, type Scene } from './scene'
 import { drawMembership } from './membership'
 import { drawShopFront } from './shopFront'
 import { applySteps, type Picture, toSvg } from './steps'
+import { drawSurveyPicture } from './survey'
 
 /** Draws the pictures that it knows: "/app/lottie/order.png" has the folder "lottie" and the name "order". */
 type Painter = (file: { path: string; folder: string; name: string }) => Picture | undefined | false
@@ -32,6 +34,8 @@ type Painter = (file: { path: string; folder: string; name: string }) => Picture
 const painters: Painter[] = [
   ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
   ({ folder, name }) => drawAccountPicture(folder, name),
+  ({ folder, name }) => drawHelpPicture(folder, name),
+  ({ folder, name }) => folder === 'sn' && drawSurveyPicture(name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ path }) => path.endsWith('2024spring/success.png') && drawEmptyState('gift'),

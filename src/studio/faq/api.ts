@@ -4,15 +4,19 @@ import { get, post } from '@/core/request'
 export interface Question {
   _id: string
   title: string
-  category: 'category_hot' | 'category_other'
+  /** The index lists "category_hot" and "category_other"; the search finds all. */
+  category?: string
 }
 
 /** A question that customer service expects from this customer. */
 export interface GuessedQuestion {
+  /** On its chip. */
   mainTitle: string
+  /** The key of its topic. */
   question: string
-  title: string
-  images: string[]
+  title?: string
+  /** Paths behind the picture host. */
+  images?: string[]
 }
 
 /** Why an answer did not help. */
@@ -27,8 +31,12 @@ export interface Feedback {
 
 const FAQ = '/data_center/zeva'
 
-export const getFaqList = () => get<Question[]>(`${FAQ}/faq/getList`, { all: true, state: 'released' })
-export const getInfo = (_id: string) => get<{ title: string; content: string }>(`${FAQ}/faq/getInfo`, { _id })
+export const getFaqList = () =>
+  get<Question[] | undefined>(`${FAQ}/faq/getList`, { all: true, state: 'released' }).then(
+    questions => questions?.filter(question => question?.title) ?? [],
+  )
+export const getInfo = (_id: string) =>
+  get<{ title: string; content?: string } | undefined>(`${FAQ}/faq/getInfo`, { _id })
 export const sendFeedback = (feedback: Feedback) => post<void>(`${FAQ}/feedback/create`, feedback)
 export const getGuessAskApi = () =>
   get<GuessedQuestion[] | undefined>('/appointment_platform/common/customer_service/guss_your_want_ask')

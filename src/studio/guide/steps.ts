@@ -120,7 +120,7 @@ export const guides: Record<GuideType, GuideStep[]> = {
   service: [
     {
       pictures: [
-        { file: 'service_step_1_1', alt: '按主题找答案', width: 670, top: rpx(244), left: centred(670) },
+        { file: 'service_step_1_1', alt: '这些事可以自己办', width: 670, top: rpx(244), left: centred(670) },
         { file: 'service_step_1_2', alt: '大家常问的问题', width: 699, top: rpx(620), left: rpx(18) },
       ],
       buttonTop: 100,

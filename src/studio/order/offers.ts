@@ -1,5 +1,5 @@
 import type { Order } from './records'
-import { hasRunOut, hasShootDayCome, isClosed, isFamily, isPayable } from './rules'
+import { hasRunOut, hasShootDayCome, isClosed, isFamily, isPayable, offersRefund } from './rules'
 import type { OperateType, OrderState } from './vocabulary'
 
 // What the card of an order offers now: buttons, links and menu rows, each table in the order of the screen.
@@ -79,7 +79,8 @@ const ROWS = {
     isIn(order, now, 'wait_shooting') &&
     (isFamily(order) || (order.canContinueModify && !order.isRetakeOrder)),
   retailTake: order => order.isRetailTake,
-  refund: (order, now) => order.isRefund && isIn(order, now, 'wait_shooting', 'working', 'closed_by_refund'),
+  refund: (order, now) =>
+    offersRefund(order) && isIn(order, now, 'wait_shooting', 'working', 'closed_by_refund'),
   delete: (order, now) => isIn(order, now, 'finished', 'closed', 'closed_by_refund', 'closed_by_turn_out'),
   cancel: canChangeViewing,
 } satisfies Partial<Offers<OperateType>>

@@ -40,6 +40,7 @@ export function handleOrderData(reply: OrderReply) {
   return {
     id: reply.orderId,
     num: reply.orderNo,
+    type: reply.type,
     state: reply.status,
     pendingState: reply.pendingStatus,
     stateText: stateText(reply, lookPhotoAppointment),

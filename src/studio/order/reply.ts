@@ -9,6 +9,7 @@ import type { BirthGiftState, OrderChannel, OrderPlatform, OrderState, PendingSt
 export interface OrderReply {
   orderId: number
   orderNo: string
+  type?: string
   status: OrderState
   pendingStatus?: PendingState
   /** "2026-12-26 10:00" */

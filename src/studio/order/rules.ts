@@ -1,10 +1,12 @@
 import dayjs from 'dayjs'
 import type { Order } from './records'
+import { ORDER_TYPE_STORE_GROUP } from './vocabulary'
 
 // What kind of order this is, and where its customer's wishes lead. The time is passed in.
 
 export const isMeituan = ({ orderChannel }: Order) => !!orderChannel?.startsWith('meituan_')
 export const isFamily = ({ storeType }: Order) => storeType === 'family'
+export const offersRefund = ({ isRefund, type }: Order) => isRefund && type !== ORDER_TYPE_STORE_GROUP
 
 /** The day of the shoot, by the phone's calendar. */
 export function orderDay({ reserveTime }: Order, now: number) {

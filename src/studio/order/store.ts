@@ -83,7 +83,7 @@ export const useOrders = defineStore('order', {
         Object.assign(viewing, { appointmentInfo, hasAppointmentLookPhotoInfo: true, isOverNum: false })
     },
 
-    async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize'>) {
+    async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize' | 'module'>) {
       const page = await getOrderListApi({ ...query, cityId: useCity().currentCityInfo()?.code })
       Object.assign(this.orderMap, orderListToOrderMap(page.list))
       return page

@@ -98,6 +98,9 @@ export type OrderChannel =
   | 'douyin'
   | 'xhs'
 
+/** The type of an order that a store has taken for a group. The app refunds none of these. */
+export const ORDER_TYPE_STORE_GROUP = 'store_group'
+
 /** Where an order was made. */
 export type OrderPlatform =
   'wx_mini_program' | 'alipay_mini_program' | 'douyin' | 'xhs' | 'wechat' | 'wx_live'

@@ -1,10 +1,10 @@
-import { openAddress } from '@/core/address'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
 import { addressOf, findPage } from '@/core/navigation/table'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { callHotline } from '../faq/hotline'
 import { SILENT_CODES } from '@/core/silentCodes'
 import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
@@ -41,9 +41,8 @@ export async function canReserve(check: ReservationCheck) {
 }
 
 async function offerHotline() {
-  const { hotline } = settings
-  const content = `哎呀，拍摄产品太多了，感谢对青禾映的喜爱，请联系小青禾为您进行拍摄哦，小青禾热线：${hotline}`
-  if (await confirm({ content, confirmText: '拨号' })) openAddress(`tel:${hotline}`)
+  const content = `哎呀，拍摄产品太多了，感谢对青禾映的喜爱，请联系小青禾为您进行拍摄哦，小青禾热线：${settings.hotline}`
+  if (await confirm({ content, confirmText: '拨号' })) callHotline()
 }
 
 interface Choice extends ReservationCheck {

@@ -30,7 +30,8 @@ export const fetchConsumeStore = () =>
   get<number[] | undefined>('/appointment_platform/order/order/consume_store_ids').then(ids => ids ?? [])
 export const changeUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>
   post<void>(`${USER}/user/change_user_password`, passwords)
-export const userFeedbackApi = (content: string) => post<void>(`${USER}/user/feedback`, { content })
+export const userFeedbackApi = (content: string) =>
+  post<boolean | undefined>(`${USER}/user/feedback`, { content })
 export const setUserCloseApi = () =>
   post<{ status: string; message?: string } | undefined>('/bsc-support/user/deleteAccount')
 export const getIndividuationStatusApi = () =>

@@ -52,7 +52,6 @@ import ScanLine from '~icons/lucide/scan-line'
 import Share2 from '~icons/lucide/share-2'
 import Shirt from '~icons/lucide/shirt'
 import ShoppingBag from '~icons/lucide/shopping-bag'
-import Smile from '~icons/lucide/smile'
 import Sparkle from '~icons/lucide/sparkle'
 import Sparkles from '~icons/lucide/sparkles'
 import Sprout from '~icons/lucide/sprout'
@@ -115,7 +114,7 @@ export default {
   jiaxiujiayin: ImagePlus,
   jiehundengji: HeartHandshake,
   jingxiudipian1: Image,
-  lianghao: Smile,
+  lianghao: Frown,
   liulan1: Eye,
   'location-fill': Navigation,
   'member-rights': Crown,

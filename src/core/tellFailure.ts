@@ -1,5 +1,5 @@
-import { ApiError, Outdated } from '@/core/apiError'
-import { toast } from '@/core/notices'
+import { ApiError, Outdated } from './apiError'
+import { toast } from './notices'
 
 /** Shows why a call failed, also for the codes that the request layer keeps silent, and fails on. */
 export function tellFailure(failure: unknown): never {

@@ -1,0 +1,30 @@
+import { settings } from '@/core/settings'
+import type { GuessedQuestion } from './api'
+
+/** Help on one subject, told in pictures. */
+interface Topic {
+  title?: string
+  images?: string[]
+}
+
+const sheets = (...names: string[]) => names.map(name => `/customerService/${name}.png`)
+
+const BUILT_IN = new Map<string, Topic>([
+  [
+    'aboutAppointment',
+    { title: '如何预约拍摄？', images: sheets(...[1, 2, 3, 4].map(step => `aboutAppointment_${step}`)) },
+  ],
+  ['aboutPhotoCut', { images: sheets('aboutCutPhoto') }],
+  ['userMemberlv1', { images: sheets('userMemberlv1') }],
+  ['userMemberlv2', { images: sheets('userMemberlv2') }],
+  ['userMemberlv3', { images: sheets('userMemberlv3') }],
+  ['userMemberlv4', { images: sheets('userMemberlv4') }],
+])
+
+/** A guessed question adds a topic, or takes the place of a built-in one. */
+export function topicOf(key: string, guessed: GuessedQuestion[]) {
+  const topic = guessed.filter(({ question }) => question === key).at(-1) ?? BUILT_IN.get(key)
+  return (
+    topic && { title: topic.title, pictures: (topic.images ?? []).map(path => settings.imageHost + path) }
+  )
+}

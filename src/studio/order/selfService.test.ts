@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest'
+import { toOrderReply } from '../../../backend/areas/orders'
+import { createChain } from '../../../backend/data'
+import { orderBy } from '../../../backend/data/orderSeed'
+import { menuRows } from './offers'
+import { handleOrderData, type Order } from './records'
+import { serviceOrders } from './selfService'
+
+const NOW = new Date(2026, 11, 26, 9).getTime()
+const chain = createChain(NOW)
+const seeded = (label: string) => handleOrderData(toOrderReply(chain, orderBy(chain, label)))
+
+test.each<[label: string, change: Partial<Order>, lists: string]>([
+  ['goods', { reserveTime: '2026-12-25 10:00' }, ''],
+  ['goods', { reserveTime: '2026-12-26 23:00' }, ''],
+  ['goods', { reserveTime: '2026-12-27 00:00' }, 'appoint refund'],
+  ['goods', { reserveTime: '' }, 'appoint'],
+  ['goods', { modifyCount: 1 }, 'appoint refund'],
+  ['goods', { isRefund: false }, 'appoint'],
+  ['goods', { state: 'submitted' }, 'appoint'],
+  ['moved twice', {}, 'refund'],
+  ['retake', {}, ''],
+  ['store group', {}, 'appoint'],
+  ['refunded, goods to return', {}, 'refund'],
+  ['refunded, goods to return', { isRefund: false }, ''],
+])('"%s" with %o is listed for "%s"', (label, change, lists) => {
+  const orders = [{ ...seeded(label), ...change }]
+  const modes = (['appoint', 'refund', undefined] as const).filter(
+    mode => serviceOrders(orders, mode, NOW).length,
+  )
+  expect(modes.map(String).join(' ')).toBe(lists)
+})
+
+test('the orders tab offers no refund for the order of a store group either', () => {
+  expect(menuRows(seeded('store group'), NOW)).not.toContain('refund')
+})

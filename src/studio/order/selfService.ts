@@ -1,0 +1,28 @@
+import type { Order } from './records'
+import { hasShootDayCome, offersRefund } from './rules'
+import type { OrderState } from './vocabulary'
+
+// The two lists of customer service, from which customers move a booking or start a refund by themselves.
+
+const KEEPS = {
+  appoint: order => order.modifyCount < 2,
+  refund: order =>
+    offersRefund(order) &&
+    (order.state === 'closed_by_refund' || (order.state === 'wait_shooting' && !!order.reserveTime)),
+} satisfies Record<string, (order: Order) => boolean>
+
+export type ServiceMode = keyof typeof KEEPS
+
+export const serviceOrders = (orders: Order[], mode: ServiceMode | undefined, now: number) =>
+  orders.filter(order => mode && !hasShootDayCome(order, now) && !order.isRetakeOrder && KEEPS[mode](order))
+
+const SHOWN_AS_CLOSED: OrderState[] = [
+  'closed_by_refund',
+  'closed',
+  'closed_by_turn_out',
+  'canceled',
+  'submitted',
+]
+
+export const serviceStateText = ({ state, stateText }: Order) =>
+  SHOWN_AS_CLOSED.includes(state) ? '已关闭' : stateText
