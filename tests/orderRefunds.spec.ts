@@ -26,8 +26,8 @@ async function fileRefund(page: Page) {
 }
 
 async function namePayee(page: Page, submit: string) {
-  await page.getByLabel('姓名', { exact: true }).fill(' 林小满 ')
-  await page.getByLabel('支付宝', { exact: true }).fill('xiaoman@example.com ')
+  await page.getByRole('textbox', { name: '姓名', exact: true }).fill(' 林小满 ')
+  await page.getByRole('textbox', { name: '支付宝', exact: true }).fill('xiaoman@example.com ')
   await tap(page, submit)
   await tap(page.getByRole('dialog', { name: '请核对您的姓名和支付宝账号' }), '确认')
 }
