@@ -1,10 +1,15 @@
 import type { Page } from '@playwright/test'
 import { balanceOf } from '../backend/data/customers'
+import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { nextWeekday, placesLeft, timesOf } from '../backend/data/schedule'
 import { bookingOf } from './bookings'
 import {
   atCashier,
+  bookFromProduct,
+  chooseMonday,
+  MONDAY,
+  takeSlot,
   CREATE,
   customerBy,
   logInAs,
@@ -25,7 +30,8 @@ test.beforeEach(({ page }) => page.clock.install())
 
 test('an order that was cancelled at the cashier is paid later, once', async ({ context, page, backend }) => {
   await logInAs(context, 1)
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await open(page, '/prodDetail/blue/1004')
+  await bookFromProduct(page)
   await skipToast(page, BEST_PRICE)
   await page.getByLabel('称呼:').fill('小满的妈妈')
 
@@ -34,9 +40,9 @@ test('an order that was cancelled at the cashier is paid later, once', async ({ 
   await page.getByRole('button', { name: '不使用优惠券' }).click()
   await expect(couponRow(page)).toContainText('有可用优惠券')
   await giftCardSwitch(page).click()
-  await expect(payButton(page)).toContainText('￥259')
+  await expect(payButton(page)).toContainText('￥199')
   await payButton(page).click()
-  await atCashier(page, '微信支付', '259.00', '取消')
+  await atCashier(page, '微信支付', '199.00', '取消')
   await seeOrdersTab(page)
   expect(newOrders(backend)).toMatchObject([{ status: 'submitted', shooter: { userName: '小满的妈妈' } }])
 
@@ -45,11 +51,11 @@ test('an order that was cancelled at the cashier is paid later, once', async ({ 
   await expect(page.getByRole('timer')).toContainText(/(29分\d\d|30分00)秒/)
   await page.getByRole('checkbox', { name: '支付宝' }).check()
   await payButton(page).dblclick()
-  await atCashier(page, '支付宝', '259.00', '确认支付')
+  await atCashier(page, '支付宝', '199.00', '确认支付')
   await seeOrdersTab(page)
   const [{ orderNo, status }] = newOrders(backend)
   expect(status).toBe('wait_shooting')
-  expect(backend.chain.payments).toEqual([{ orderNum: orderNo, amount: 259, service: 'alipay' }])
+  expect(backend.chain.payments).toEqual([{ orderNum: orderNo, amount: 199, service: 'alipay' }])
 
   // a link to it that somebody has kept
   await page.evaluate(to => (location.hash = to), `/repayment/${orderNo}`)
@@ -62,14 +68,19 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   backend,
 }) => {
   await logInAs(context, 1)
-  const { chain } = backend
-  const bookings = [
-    bookingOf(chain, 100401, { storeId: 102, shopCartId: 1 }),
-    bookingOf(chain, 100801, { shopCartId: 2 }),
-  ]
-  await toCheckout(page, backend, bookings, 'cart')
-  // 259 less 50, 359 less 40 for two and 20 by a coupon, less 300 from gift cards
-  await expect(payButton(page)).toContainText('￥208.00')
+  await open(page, '/')
+  await page.getByRole('button', { name: '购物车 6' }).click()
+  for (const name of ['职业形象照', '情侣日常'])
+    await page.getByRole('listitem').filter({ hasText: name }).getByRole('checkbox').check()
+  await page.getByRole('button', { name: '去预约' }).click()
+  await chooseMonday(page)
+  await takeSlot(page, '城西店')
+  await expect(page.getByRole('article', { name: '城西店' })).toHaveCount(0)
+  await chooseMonday(page)
+  await takeSlot(page, '湖畔店')
+
+  // 229 + 50 for styling + 39.9 for a frame - 30 - 50, and 329 - 40 - 20, less 300 from gift cards
+  await expect(payButton(page)).toContainText('￥207.90')
   await expect(page.getByRole('navigation', { name: '门店' })).toContainText('门店 1/2')
   await expect(page.getByRole('button', { name: '咨询门店' })).toHaveCount(1)
 
@@ -78,21 +89,22 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   await expect(card(page, '形象照立减券').getByRole('checkbox')).toBeChecked()
   await page.getByRole('button', { name: '确定选择' }).click()
   await payButton(page).click()
-  await atCashier(page, '微信支付', '208.00', '确认支付')
+  await atCashier(page, '微信支付', '207.90', '确认支付')
   await seeOrdersTab(page)
 
   expect(newOrders(backend).map(({ status, discounts }) => [status, discounts?.couponId])).toEqual([
     ['wait_shooting', 7001],
     ['wait_shooting', 7003],
   ])
+  expect(newOrders(backend)[0].retailOrders).toMatchObject([{ status: 'paid', realMoney: 39.9 }])
   expect(customerBy(backend, 1).cart.map(({ shopCartId }) => shopCartId)).not.toContain(1)
   const events = (name: string) =>
     backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
   expect(events('submitOrder')).toMatchObject([
-    { is_success: true, store_id: 102, coupon_real_discount: 50, card_amount: 209 },
-    { is_success: true, store_id: 101, order_discount: 60, card_amount: 91 },
+    { is_success: true, store_id: 102, coupon_real_discount: 50, card_amount: 238.9 },
+    { is_success: true, store_id: 101, order_discount: 60, card_amount: 61.1 },
   ])
-  expect(events('reservationDetail')[0]).toMatchObject({ original_price: 259, present_price: 209 })
+  expect(events('reservationDetail')[0]).toMatchObject({ original_price: 318.9, present_price: 238.9 })
   expect(events('create_order_user_birthday')).toMatchObject([{ birth: '1996-05-21' }])
 })
 
@@ -127,6 +139,26 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
 
   await page.evaluate(() => (location.hash = '/payment'))
   await expect(page.getByText('还没有要预约的产品')).toBeVisible()
+})
+
+test("an employee's booking has its own discount, and no coupon", async ({ page, backend }) => {
+  await open(page, `/reservation?ruleId=1&x_stream_id=${STAFF_LINK_TOKEN}&traceId=t1`)
+  await page.getByRole('button', { name: '查看其它日期' }).click()
+  await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
+  for (const name of ['确认时间', '14:00', '确认'])
+    await page.getByRole('button', { name, exact: true }).click()
+  await skipToast(page, BEST_PRICE)
+  await expect(couponRow(page)).toHaveCount(0)
+  await giftCardSwitch(page).click()
+  await page.getByRole('checkbox', { name: '支付宝' }).check()
+  await payButton(page).click()
+  await atCashier(page, '支付宝', '209.00', '确认支付')
+  await seeOrdersTab(page)
+  expect(backend.requests.find(({ call }) => call === CREATE)?.data).toMatchObject({
+    channel: 1,
+    platform: 'wx_live',
+    orders: [{ localLiveInfo: { traceId: 't1' } }],
+  })
 })
 
 test('of two customers who want the last place, one keeps coupon and money and takes another time', async ({

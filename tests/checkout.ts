@@ -1,4 +1,5 @@
 import type { BrowserContext, FrameLocator, Page } from '@playwright/test'
+import { nextWeekday } from '../backend/data/schedule'
 import type { Backend } from '../backend/server'
 import type { ReserveOrder } from '../src/studio/reservation/records'
 import { expect, HANGZHOU, open, remember } from './fixtures'
@@ -51,3 +52,23 @@ export async function atCashier(
 }
 
 export const seeOrdersTab = (page: Page) => expect(page).toHaveURL(/#\/home\/orderList$/)
+
+/** No holiday and no activity: 14:00 has a place in every store. */
+export const MONDAY = nextWeekday(1, 2)
+
+export const chooseMonday = (app: Page | FrameLocator) =>
+  app.getByRole('button', { name: new RegExp(`^${MONDAY} 周`) }).click()
+
+export const takeSlot = (app: Page | FrameLocator, store: string) =>
+  app.getByRole('article', { name: store }).getByRole('button', { name: '14:00' }).dblclick()
+
+/** From the page of 职业形象照 to checkout. That day it costs 229 yuan, less 30 by a rule. */
+export async function bookFromProduct(app: Page | FrameLocator) {
+  await app.getByRole('button', { name: '立即预约' }).click()
+  await app
+    .getByRole('dialog')
+    .getByRole('button', { name: /^(确定|立即预约)$/ })
+    .click()
+  await chooseMonday(app)
+  await takeSlot(app, '湖畔店')
+}

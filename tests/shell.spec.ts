@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
-import { atCashier, logInAs, payButton } from './checkout'
+import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
 import { connect, expect, test } from './fixtures'
 
 // The folder that the native shell carries, in a stand-in for the phone.
@@ -236,25 +236,24 @@ test('the cashier lies over the app, and every way back from it ends on the orde
 }) => {
   await logInAs(context, 1)
   await openPhone(page)
-  const order = backend.chain.orders.find(({ userId, status }) => userId === 1 && status === 'submitted')!
   const cashier = page.frameLocator('iframe[title=cashier]')
-
-  async function handOff(service: string) {
-    await leaveFor(page, `#/repayment/${order.orderNo}`)
-    await root(page).getByRole('checkbox', { name: service }).check()
-    await payButton(root(page)).click()
-    await expect(cashier.getByRole('heading', { name: service })).toBeVisible()
-  }
-  // the customer is back before the other app would have had its time
   const seeOrders = () => expect.poll(() => rootFrame(page).url()).toMatch(/#\/home\/orderList$/)
 
-  await handOff('支付宝')
+  await leaveFor(page, '#/prodDetail/blue/1004')
+  await bookFromProduct(root(page))
+  await root(page).getByRole('switch').click()
+  await root(page).getByRole('checkbox', { name: '支付宝' }).check()
+  await payButton(root(page)).click()
+  // back before the other app would have had its time to open
+  await expect(cashier.getByRole('heading', { name: '支付宝' })).toBeVisible()
   await page.locator('#back-key').dispatchEvent('click')
   await seeOrders()
+  const [order] = newOrders(backend)
   expect(order.status).toBe('submitted')
 
-  await handOff('微信')
-  await atCashier(cashier, '微信支付', order.realMoney.toFixed(2), '确认支付')
+  await leaveFor(page, `#/repayment/${order.orderNo}`)
+  await payButton(root(page)).click()
+  await atCashier(cashier, '微信支付', '149.00', '确认支付')
   await seeOrders()
   expect(order.status).toBe('wait_shooting')
 })

@@ -126,8 +126,8 @@ function rulesOf(chain: Chain, { storeId }: OrderRequest): PriceRule[] {
 }
 
 function staffRuleOf({ crmActivityInfo, storeId, products }: OrderRequest): PriceRule {
-  const { activity_id } = (crmActivityInfo ?? {}) as { activity_id?: number }
-  const rule = staffRules().find(({ order_extend }) => order_extend.activity_id === activity_id)
+  const { activityId } = (crmActivityInfo ?? {}) as { activityId?: number }
+  const rule = staffRules().find(({ order_extend }) => order_extend.activity_id === activityId)
   const fits =
     rule?.available_store_ids?.includes(storeId!) &&
     products.every(({ productId }) => rule.buy_product_info.some(({ id }) => id === productId))
