@@ -1,6 +1,7 @@
 import sharp from 'sharp'
+import { button, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
-import { asMember, button, loseConnection, shown } from './members'
+import { asMember, loseConnection } from './members'
 
 test('a lit medal becomes a poster that shows it and its owner', async ({ backend, context, page }) => {
   await page.clock.install()
@@ -60,6 +61,13 @@ test('the poster asks a guest to log in, unless their link does that', async ({ 
   await page.goto('/#/medal/share')
   await expect(page).toHaveTitle('登录注册')
   backend.chain.sessions.set('from-a-link', 8)
+  await page.route('**/pictures/medal/rose/**', route => route.abort())
   await page.goto('/#/medal/share?x_stream_id=from-a-link')
+
+  // no poster with a hole in it
+  await expect(page.getByText('海报没能生成')).toBeVisible()
+  await expect(button(page, '保存至相册')).toBeDisabled()
+  await page.unrouteAll()
+  await button(page, '重新加载').click()
   await expect(page.getByAltText('勋章海报')).toBeVisible()
 })

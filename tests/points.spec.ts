@@ -1,7 +1,11 @@
+import type { Page } from '@playwright/test'
+import { button, sentTo, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
-import { asMember, button, loseConnection, scrollToEnd, sent, shown } from './members'
+import { asMember, loseConnection, scrollToEnd } from './members'
 
 const WELFARE = '/project_crm/mobile/milestone_welfare'
+
+const answer = (page: Page, name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
 
 test.beforeEach(({ page }) => page.clock.install())
 
@@ -44,14 +48,14 @@ test('a member exchanges points for a frame and has it sent', async ({ backend, 
   await button(page, '纪念值兑换').click()
   await button(page, '兑换').dblclick()
   await expect(page.getByRole('dialog', { name: '提示' })).toContainText('您在本周期内已兑换过此福利')
-  await button(page, '看看其他').click()
+  await answer(page, '看看其他')
   await expect(shown(page).getByText('已订阅')).toBeVisible()
   await button(page, '纪念值明细').click()
   await expect(shown(page).getByRole('listitem').first()).toContainText(/兑换福利\s*-200/)
 
   await page.evaluate(() => history.go(-4))
   await expect(button(page, '1038 纪念值')).toBeVisible()
-  const counts = ['/subscribe', '/exchange', '/save_delivery_info'].map(end => sent(backend, end).length)
+  const counts = ['/subscribe', '/exchange', '/save_delivery_info'].map(end => sentTo(backend, end).length)
   expect(counts).toEqual([1, 2, 1])
 })
 
@@ -70,7 +74,7 @@ test('a reward that is unknown, sold out meanwhile, or paid for without an answe
   backend.chain.rewards.find(({ rewardId }) => rewardId === 507)!.stock = 0
   await button(page, '兑换').click()
   await expect(page.getByRole('dialog', { name: '提示' })).toContainText('抱歉该福利被抢光啦')
-  await button(page, '确定').click()
+  await answer(page, '确定')
   await expect(button(page, '订阅到货通知')).toBeEnabled()
 
   await page.goto('/#/member/welfare?id=505')
@@ -105,14 +109,14 @@ test('exchanged rewards outlast a lost connection, and lead to where they are us
   await use('原木桌面相框')
   await expect(page.getByLabel('收货人')).toBeVisible()
   await page.goBack()
-  await expect.poll(() => sent(backend, 'get_exchanged_welfare_list')).toHaveLength(8)
+  await expect.poll(() => sentTo(backend, 'get_exchanged_welfare_list')).toHaveLength(8)
   await expect(rows).toHaveCount(11)
 
   await use('南窗花店')
   await expect(page.getByRole('dialog')).toContainText(/QH6002\s*券码复制成功，请前往南窗花店使用/)
-  await button(page, '确认').click()
+  await answer(page, '确认')
   await use('巷口咖啡')
   await expect(page.getByRole('dialog')).toContainText('点击确认按钮即可跳转至巷口咖啡使用')
-  await button(page, '确认').click()
+  await answer(page, '确认')
   await expect(page).toHaveURL('/partner/')
 })

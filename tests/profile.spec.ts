@@ -1,6 +1,7 @@
 import { PASSWORD } from '../backend/data/customers'
+import { button, sentTo, shown } from './accountSteps'
 import { expect, readToast, remember, test } from './fixtures'
-import { asMember, button, sent, shown } from './members'
+import { asMember } from './members'
 
 const USER = '/appointment_platform/user'
 
@@ -22,16 +23,16 @@ test('a member hears their news one at a time, in order, and once', async ({ bac
   await page.keyboard.press('Escape')
   await expect(dot).toBeHidden()
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  expect(sent(backend, 'showList')).toHaveLength(1)
+  expect(sentTo(backend, 'showList')).toHaveLength(1)
 
   await button(page, '首页').click()
   await button(page, '我的').click()
   await level.getByRole('button', { name: '关闭' }).click()
-  await expect.poll(() => sent(backend, 'alert_check')).toHaveLength(2)
+  await expect.poll(() => sentTo(backend, 'alert_check')).toHaveLength(2)
 
   await button(page, '首页').click()
   await button(page, '我的').click()
-  await expect.poll(() => sent(backend, 'showList')).toHaveLength(3)
+  await expect.poll(() => sentTo(backend, 'showList')).toHaveLength(3)
   await button(page, '圈内人').click()
   await expect(shown(page).getByText('下一等级：艺术家')).toBeVisible()
   await expect.poll(() => backend.events.filter(({ event }) => event === 'upgradepopupView')).toHaveLength(2)
@@ -79,7 +80,7 @@ test('the gift of the top level is claimed, and its code shown', async ({ backen
   await button(page, '立即领取').dblclick()
   await page.getByRole('dialog', { name: '领取成功' }).getByRole('button', { name: '查看提货码' }).click()
   await expect(shown(page)).toContainText('QHA8')
-  expect(sent(backend, 'receive_welfare_retail')).toHaveLength(2)
+  expect(sentTo(backend, 'receive_welfare_retail')).toHaveLength(2)
 
   await page.goBack()
   await button(page, /艺术家礼/).click()

@@ -1,5 +1,6 @@
+import { button, sentTo, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
-import { asMember, button, loseConnection, scrollToEnd, sent, shown } from './members'
+import { asMember, loseConnection, scrollToEnd } from './members'
 
 test('a member filters, redeems, replaces and uses coupons', async ({ backend, context, page }) => {
   await page.clock.install()
@@ -24,7 +25,7 @@ test('a member filters, redeems, replaces and uses coupons', async ({ backend, c
   await button(page, '立即查看').click()
   await expect(card('朋友送的四十元')).toBeVisible()
   await expect(card('直播间九折券')).toBeHidden()
-  expect(sent(backend, 'bind_preferential_code')).toEqual([{ preferentialCode: 'GIFT40' }])
+  expect(sentTo(backend, 'bind_preferential_code')).toEqual([{ preferentialCode: 'GIFT40' }])
 
   await page.getByRole('tab', { name: '产品体验券' }).click()
   await button(page, '去更换').click()
@@ -32,7 +33,7 @@ test('a member filters, redeems, replaces and uses coupons', async ({ backend, c
   await readToast(page, '更换成功')
   await expect(card('签证照体验券')).toBeVisible()
   await expect(card('旧版证件照卡')).toBeHidden()
-  expect(sent(backend, 'replace_product_card')).toHaveLength(1)
+  expect(sentTo(backend, 'replace_product_card')).toHaveLength(1)
 
   await button(page, '查看失效优惠券').click()
   await expect(card('退款收回的立减券').getByAltText('已作废')).toBeVisible()

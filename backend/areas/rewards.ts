@@ -96,6 +96,7 @@ const isOffered = ({ levels }: Reward, { level }: Customer) => !levels || levels
 const CLOCK_SLACK = 300
 
 function checkProof(token: string, { userId }: Customer) {
+  // the variable from which the app gets its key; without it, both sign with an empty one
   const key = process.env.VITE_EXCHANGE_PROOF_KEY ?? ''
   const proofAt = (second: number) => createHash('sha256').update(`${key}:${second}:${userId}`).digest('hex')
   const now = dayjs().unix()
