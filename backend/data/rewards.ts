@@ -170,6 +170,6 @@ export const createRewards = (): Reward[] => [
 ]
 
 export const SHOP_BANNERS = [
-  { path: scene('sunny/fei+hua', 'story', '好运市集~用纪念值换点喜欢的'), link: '/crm-v2/' },
-  { path: scene('taupe/jia', 'story', '请你喝一杯~巷口咖啡来做客'), link: '/partner/' },
+  { path: scene('sunny/fei+hua', 'banner', '好运市集~用纪念值换点喜欢的'), link: '/crm-v2/' },
+  { path: scene('taupe/jia', 'banner', '请你喝一杯~巷口咖啡来做客'), link: '/partner/' },
 ]
