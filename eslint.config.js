@@ -38,7 +38,7 @@ const FLOORS = [
   ['reservation'],
   ['cart', 'order', 'package'],
   ['login', 'pay', 'pose'],
-  ['home'],
+  ['home', 'post'],
   ['landing', 'marketing'],
   ['page'],
 ]

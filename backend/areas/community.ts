@@ -1,25 +1,29 @@
-import { orderBy } from 'es-toolkit'
-import type { OfficialContent } from '../../src/studio/community/api'
+import { orderBy, sumBy } from 'es-toolkit'
 import type {
   AlbumOrderReply,
+  OfficialContent,
+  PostPhoto,
   PublishConfigReply,
   SearchConfigReply,
+  UserInfoReply,
 } from '../../src/studio/community/records'
 import type { Chain } from '../data'
 import { togetherDays } from '../data/customers'
-import { HOT_WORDS, OFFICIAL_POSTS, type Post, TAGS } from '../data/posts'
+import { ALL_POSTS, HOT_WORDS, OFFICIAL_POSTS, type Post, TAGS } from '../data/posts'
 import { PICTURES, scene } from '../data/pictures'
 import { variantBy } from '../data/products'
 import { timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
-import { likesOf, toCard, toDetail, wordsOf } from './posts'
+import { likesOf, toAuthor, toCard, toDetail, wordsOf } from './posts'
 import { readerOf } from './reader'
 
 const DEFAULT_WORD = '全家福'
 const DEFAULT_TIPS = '大家都在搜'
 
 const newestFirst = (posts: Post[]) => orderBy(posts, ['createdAt'], ['desc'])
+
+const tagPicture = (name: string, look: string) => `${PICTURES}/theCircle/tag-${look}-${name}.png`
 
 /** The tabs of the search page. */
 const SORTS: Record<string, (posts: Post[]) => Post[]> = {
@@ -32,12 +36,20 @@ const SORTS: Record<string, (posts: Post[]) => Post[]> = {
 /** Customers show their photos to each other. Whoever is not logged in may read. */
 export const community: Replies = {
   'GET /zeva_content_community/content/content_community/content_publish_config': (): PublishConfigReply => ({
-    tagList: TAGS.map(({ tagId, name, setting, spuIds }) => ({
+    tagList: TAGS.map(({ tagId, name, setting, spuIds, isPicture }) => ({
       tagId,
       tagName: name,
       categoryIds: spuIds,
       coverImg: PICTURES + scene(setting, 'square'),
-      showType: 'text',
+      showType: isPicture ? 'image' : 'text',
+      imageConfig: isPicture
+        ? {
+            width: 88,
+            height: 28,
+            normalImage: tagPicture(name, 'normal'),
+            selectedImage: tagPicture(name, 'selected'),
+          }
+        : undefined,
     })),
     defaultTips: DEFAULT_TIPS,
     defaultSearchWord: DEFAULT_WORD,
@@ -45,7 +57,7 @@ export const community: Replies = {
     ruleExplainImgList: [{ imgUrl: PICTURES + scene('cool/xiaotang', 'tall', '只发自己的-照片~好好说话') }],
   }),
   'GET /zeva_content_community/content/content_community/content_env_config': () => ({
-    contentEnvironment: 'publicity_period',
+    contentEnvironment: 'open_beta_period',
     contentPublishStreamerTitle: '把这组照片晒给大家看看',
     downPhotoStreamerTitle: '喜欢这组照片？晒到社区吧',
   }),
@@ -53,21 +65,21 @@ export const community: Replies = {
   'GET /zeva_content_community/content/content_community/user_new_tips': call => ({
     unreleasedTipsContent: '你有一组照片还没和大家见面',
     isShowUnreleasedTips: !customerOf(call).tipClosed && unpostedOrders(call).length > 0,
-    newMessageCount: 0,
+    newMessageCount: sumBy(ownPosts(call), ({ newLikes = [] }) => newLikes.length),
   }),
   'POST /zeva_content_community/content/content_community/content_tip_close': call =>
     (customerOf(call).tipClosed = true),
-  'POST /zeva_content_community/content/content_community/clear_content_message': call => !!customerOf(call),
+  'POST /zeva_content_community/content/content_community/clear_content_message': call => {
+    for (const post of ownPosts(call)) post.newLikes = []
+    return true
+  },
   'GET /zeva_content_community/content/content_community/unreleased_order_exists': call =>
     unpostedOrders(call).length > 0,
 
   'GET /zeva_content_community/content/content_community/content_list': call =>
-    cards(
-      call,
-      call.chain.posts.filter(({ tagIds }) => tagIds.includes(Number(call.data.tagId))),
-    ),
-  'GET /zeva_content_community/content/content_community/official_content_list': ({ chain, data }) =>
-    OFFICIAL_POSTS.filter(({ postId }) => postBy(chain, postId).tagIds.includes(Number(data.tagId))).map(
+    cards(call, newestFirst(postsUnder(call))),
+  'GET /zeva_content_community/content/content_community/official_content_list': call =>
+    OFFICIAL_POSTS.filter(({ postId }) => postsUnder(call).some(({ contentId }) => contentId === postId)).map(
       ({ postId, path }, index): OfficialContent => ({
         contentId: postId,
         sort: index + 1,
@@ -80,13 +92,8 @@ export const community: Replies = {
     const found = call.chain.posts.filter(post => wordsOf(call.chain, post).includes(searchName))
     return cards(call, (SORTS[sortType] ?? SORTS.recommend)(found))
   },
-  'GET /zeva_content_community/content/content_community/my_content_list': call => {
-    const { userId } = customerOf(call)
-    return cards(
-      call,
-      call.chain.posts.filter(post => post.userId === userId),
-    )
-  },
+  'GET /zeva_content_community/content/content_community/my_content_list': call =>
+    cards(call, ownPosts(call)),
   'GET /zeva_content_community/content/content_community/user_like_content_list': call => {
     const { userId } = customerOf(call)
     return cards(
@@ -106,9 +113,11 @@ export const community: Replies = {
 
   'POST /zeva_content_community/content/content_community/content_add': call => {
     const { chain } = call
+    if (!unpostedOrders(call).some(({ orderNo }) => orderNo === call.data.orderNum))
+      throw new Refusal('这个订单不能发布')
     const post: Post = {
       ...draftOf(call),
-      contentId: Math.max(0, ...chain.posts.map(({ contentId }) => contentId)) + 1,
+      contentId: ++chain.lastPostId,
       userId: customerOf(call).userId,
       createdAt: timeText(Date.now()),
       likes: 0,
@@ -121,7 +130,7 @@ export const community: Replies = {
     return toCard(call, post)
   },
   'POST /zeva_content_community/content/content_community/content_update': call => {
-    Object.assign(ownPost(call), draftOf(call))
+    Object.assign(ownPost(call), draftOf(call), { featured: false, breaksRules: false })
     return true
   },
   'POST /zeva_content_community/content/content_community/content_delete': call => {
@@ -130,9 +139,17 @@ export const community: Replies = {
     return true
   },
 
-  'GET /zeva_content_community/content/content_community/content_user_info': call => {
+  'GET /zeva_content_community/content/content_community/content_user_info': (call): UserInfoReply => {
     const customer = customerOf(call)
-    return { headSculpture: customer.profile.headSculpture, togetherDays: togetherDays(customer) }
+    const posts = ownPosts(call)
+    return {
+      ...toAuthor(customer),
+      userPhone: customer.profile.phone,
+      togetherDays: togetherDays(customer),
+      userViewCount: sumBy(posts, ({ views }) => views),
+      userLikeCount: sumBy(posts, likesOf),
+      userShareCount: sumBy(posts, ({ shares }) => shares),
+    }
   },
   'GET /zeva_content_community/content/content_community/photo_album_list': call => {
     const { userId } = customerOf(call)
@@ -141,6 +158,7 @@ export const community: Replies = {
       order =>
         order.userId === userId &&
         order.status === 'finished' &&
+        order.photos.length > 0 &&
         (!call.data.orderNum || order.orderNo === call.data.orderNum),
     )
     return pageOf(
@@ -148,11 +166,12 @@ export const community: Replies = {
         orderNum: order.orderNo,
         reserveTime: order.reserveTime,
         isCouldShare: unposted.includes(order),
-        photos: order.photos.map(({ photoId, path, skuId }) => {
+        photos: order.photos.map(({ photoId, path, skuId, sizeData }) => {
           const { product, fullName } = variantBy(call.chain.products, skuId)
           return {
             photoId,
             path,
+            sizeData,
             host: PICTURES,
             productId: skuId,
             productName: product.name,
@@ -194,6 +213,16 @@ function postBy(chain: Chain, id: number | string): Post {
   return post
 }
 
+function postsUnder({ chain, data }: Call) {
+  const tagId = Number(data.tagId)
+  return chain.posts.filter(({ tagIds }) => tagId === ALL_POSTS || tagIds.includes(tagId))
+}
+
+function ownPosts(call: Call) {
+  const { userId } = customerOf(call)
+  return call.chain.posts.filter(post => post.userId === userId)
+}
+
 function ownPost(call: Call) {
   const post = postBy(call.chain, call.data.contentId)
   if (post.userId !== customerOf(call).userId) throw new Refusal('只能修改自己的动态')
@@ -207,6 +236,7 @@ function unpostedOrders(call: Call) {
     order =>
       order.userId === userId &&
       order.status === 'finished' &&
+      order.photos.length > 0 &&
       !call.chain.posts.some(({ orderNo }) => orderNo === order.orderNo),
   )
 }
@@ -215,7 +245,9 @@ function like(call: Call, liked: boolean) {
   const { userId } = customerOf(call)
   const post = postBy(call.chain, call.data.contentId)
   post.likedBy = post.likedBy.filter(id => id !== userId)
+  post.newLikes = post.newLikes?.filter(id => id !== userId) ?? []
   if (liked) post.likedBy.push(userId)
+  if (liked && userId !== post.userId) post.newLikes.push(userId)
   return true
 }
 
@@ -225,7 +257,9 @@ function draftOf({ data }: Call) {
     text: data.comment,
     tagIds: data.tagIds,
     orderNo: data.orderNum,
-    photos: data.photos.map(({ path, productId }: { path: string; productId: number }) => ({
+    photos: data.photos.map(({ photoId, host, path, productId }: PostPhoto) => ({
+      photoId,
+      host,
       path,
       skuId: productId,
     })),

@@ -1,9 +1,10 @@
 import { uniq } from 'es-toolkit'
-import type { ContentDetailReply, ContentReply } from '../../src/studio/community/records'
+import type { ContentDetailReply, ContentReply, PostProduct } from '../../src/studio/community/records'
 import type { Chain } from '../data'
+import type { Customer } from '../data/customers'
 import { PICTURES, scene } from '../data/pictures'
 import { type Post, TAGS } from '../data/posts'
-import { variantBy } from '../data/products'
+import { type Product, variantBy } from '../data/products'
 import type { Call } from '../reply'
 import { readerOf } from './reader'
 
@@ -22,36 +23,66 @@ export const wordsOf = (chain: Chain, { title, text, tagIds, photos }: Post) =>
 const productsOf = (chain: Chain, photos: Post['photos']) =>
   uniq(photos.flatMap(({ skuId }) => skuId || [])).map(skuId => variantBy(chain.products, skuId))
 
-const authorOf = (chain: Chain, { userId }: Post) => {
-  const { profile, level } = chain.customers.find(customer => customer.userId === userId)!
-  return { userName: profile.name, userLevel: level, headSculpture: profile.headSculpture, sex: profile.sex }
+const writerOf = (chain: Chain, { userId }: Post) =>
+  chain.customers.find(customer => customer.userId === userId)!
+
+/** The family and the wedding line have mini programs of their own; the children's line is off the shelf here. */
+function wayTo({
+  line,
+  spuId,
+}: Product): Omit<PostProduct, 'productId' | 'productFullName' | 'productMainImg'> {
+  const product = { categoryId: spuId, categoryStatus: line === 'kids' ? 'off' : 'on' }
+  const elsewhere = (productModule: string, appid: string, page: string) => ({
+    ...product,
+    productModule,
+    jumpType: 'url',
+    jumpProgramConfig: { appid, miniProgramPath: `${page}?id=${spuId}&from=vu` },
+  })
+  if (line === 'family')
+    return elsewhere('zeva_family', 'wx-family', '/familyReserve/pages/newProductDetail/index')
+  if (line === 'dorve') return elsewhere('dorvek_photography', 'wx-dorvek', '/pages/product/detail')
+  return {
+    ...product,
+    productModule: `zeva_${line}`,
+    jumpType: 'native',
+    jumpNativeConfig: { jumpNativeType: 'product' },
+  }
 }
+
+export const toAuthor = ({ profile, level }: Customer) => ({
+  userName: profile.name,
+  userLevel: level,
+  headSculpture: profile.headSculpture,
+  sex: profile.sex,
+})
 
 export const toCard = (call: Call, post: Post): ContentReply => ({
   contentId: post.contentId,
   commentTitle: post.title,
   comment: post.text,
-  host: PICTURES,
+  host: post.photos[0].host,
   coverImg: post.photos[0].path,
   likeNum: likesOf(post),
-  isLike: post.likedBy.includes(readerOf(call)?.userId ?? 0),
+  isLike: post.likedBy.includes(readerOf(call)?.userId ?? 0) ? 1 : 0,
   isStar: post.featured,
-  isViolation: false,
+  isViolation: !!post.breaksRules,
   shareCount: post.shares,
   pageView: post.views,
-  userInfo: authorOf(call.chain, post),
+  userInfo: toAuthor(writerOf(call.chain, post)),
 })
 
 export function toDetail(call: Call, post: Post): ContentDetailReply {
   const { chain } = call
-  const { coverImg: _, ...card } = toCard(call, post)
+  const { coverImg, ...card } = toCard(call, post)
+  const isOwn = post.userId === readerOf(call)?.userId
   const products = productsOf(chain, post.photos)
   return {
     ...card,
     orderNum: post.orderNo,
     createdAt: post.createdAt,
-    photos: post.photos.map(({ path, skuId }) => ({
-      path,
+    photos: post.photos.map(({ skuId, ...photo }) => ({
+      ...photo,
+      isCustomerPhoto: skuId > 0,
       productId: skuId,
       categoryId: products.find(({ variant }) => variant.skuId === skuId)?.product.spuId ?? 0,
     })),
@@ -59,6 +90,7 @@ export function toDetail(call: Call, post: Post): ContentDetailReply {
       productId: variant.skuId,
       productFullName: fullName,
       productMainImg: scene(product.setting, 'square'),
+      ...wayTo(product),
     })),
     productHost: PICTURES,
     userTags: TAGS.filter(({ tagId }) => post.tagIds.includes(tagId)).map(({ tagId, name, spuIds }) => ({
@@ -66,8 +98,16 @@ export function toDetail(call: Call, post: Post): ContentDetailReply {
       tagName: name,
       categoryIds: spuIds,
     })),
-    isOwn: post.userId === readerOf(call)?.userId,
-    isManager: false,
+    shareConfig: {
+      shareTitle: post.title,
+      shareDesc: post.text,
+      shareImgUrl: card.host + coverImg,
+      webUrl: `/#/theCircleDetail?contentId=${post.contentId}`,
+      shareMiniLink: `/pagesB/community/detail/index?contentId=${post.contentId}`,
+    },
+    isOwn,
+    isManager: isOwn,
+    promoterType: writerOf(chain, post).isOfficial ? 'official' : 'user',
     status: 'published',
   }
 }

@@ -43,6 +43,8 @@ export interface Customer {
   giftCard: { own: number; corporate: number }
   coupons: Coupon[]
   isStudent?: boolean
+  /** The house's own account in the community. */
+  isOfficial?: boolean
   /** The account has been noticed for reselling: checkout warns. */
   isSuspect?: boolean
   points: PointRecord[]
@@ -159,6 +161,7 @@ export function createCustomers(now: number): Customer[] {
       coupons: createCoupons(now),
       cart: createCart(),
       searchWords: [{ searchWordId: 1, searchWord: '全家福' }],
+      protocols: [...AGREED],
     },
     { ...dachuan, joinedAt: now - 3 * DAY, protocols: [...AGREED], guideSeen: false },
     customer(3, '苏禾', 'hua', 'female', 'v3'),
@@ -170,6 +173,8 @@ export function createCustomers(now: number): Customer[] {
     { ...customer(21, '许知夏', 'le', 'female'), phoneChangedAt: now - 30 * DAY },
     { ...customer(22, '何小舟', 'cheng', 'male'), password: '' },
     { ...customer(23, '唐果', 'ying', 'female'), coupons: createCoupons(now).slice(0, 1) },
+    { ...customer(41, '青禾映照相馆', 'ling', 'female', 'v4'), isOfficial: true },
+    { ...newCustomer(42, '13800000042', now - 400 * DAY), level: 'v3' },
     ...createPayers(now, customer),
   ]
 }

@@ -10,6 +10,7 @@ import { createPhotoOrders, createShares } from './photoOrders'
 import { withStanding } from './members'
 import { createRewards } from './rewards'
 import { createPosts } from './posts'
+import { createPostOrders } from './postSeed'
 import { createPackages } from './packages'
 import { createProducts } from './products'
 import { STAFF_LINK_TOKEN } from './staffRules'
@@ -19,7 +20,11 @@ import { createCampaigns } from './marketing'
 /** One small studio chain whose parts fit together. Every back end has its own, with times relative to now. */
 export function createChain(now = Date.now()) {
   const products = createProducts()
-  const orders = [...createOrders(now, products), ...createPhotoOrders(now, products)]
+  const orders = [
+    ...createOrders(now, products),
+    ...createPhotoOrders(now, products),
+    ...createPostOrders(now, products),
+  ]
   return {
     cities: createCities(),
     stores: createStores(now),
@@ -38,6 +43,8 @@ export function createChain(now = Date.now()) {
     orders,
     posts: createPosts(now, orders),
     shares: createShares(orders),
+    /** A new post never gets the id of a deleted one. */
+    lastPostId: 1000,
     payLinks: createPayLinks(now),
     groupOrders: createGroupOrders(),
     offlineOrders: createOfflineOrders(),

@@ -11,6 +11,7 @@ type Shape =
   | 'wide'
   | 'landscape'
   | 'tall'
+  | 'strip'
   | 'banner'
   | 'story'
   | 'tile'

@@ -1,5 +1,6 @@
 import type { Order, OrderPhoto } from './orders'
-import { scene, type Setting } from './pictures'
+import { PICTURES, scene, type Setting } from './pictures'
+import { MORE_POSTS } from './postSeed'
 import { DAY, timeText } from './times'
 
 export interface Post {
@@ -10,14 +11,17 @@ export interface Post {
   text: string
   tagIds: number[]
   /** The variant is 0 where a photo is not of an order. */
-  photos: Pick<OrderPhoto, 'path' | 'skuId'>[]
+  photos: (Pick<OrderPhoto, 'photoId' | 'path' | 'skuId'> & { host: string })[]
   createdAt: string
   /** Hearts from people who are not among the customers here, and from those who are. */
   likes: number
   likedBy: number[]
+  /** Those of `likedBy` of whom the author has not heard yet. */
+  newLikes?: number[]
   views: number
   shares: number
   featured: boolean
+  breaksRules?: boolean
 }
 
 interface Tag {
@@ -26,18 +30,26 @@ interface Tag {
   setting: Setting
   /** The products whose photos belong here. */
   spuIds: number[]
+  /** Its tab is a picture. */
+  isPicture?: boolean
 }
 
+/** The feed's first tab, which holds every post. */
+export const ALL_POSTS = 0
+
 export const TAGS: Tag[] = [
+  { tagId: ALL_POSTS, name: '全部', setting: 'cool/hua', spuIds: [] },
+  { tagId: 7, name: '做自己', setting: 'lilac/xiaotang', spuIds: [1009], isPicture: true },
   { tagId: 1, name: '第一张证件照', setting: 'blue/rong', spuIds: [1001, 1002, 1003, 4004] },
   { tagId: 2, name: '工作的样子', setting: 'cool/xiaotang', spuIds: [1004, 1005, 2001, 2003, 2004] },
   { tagId: 3, name: '和你一起', setting: 'film/fei+hua', spuIds: [1006, 1007, 1008, 5003, 5004] },
   { tagId: 4, name: '一家人', setting: 'peach/wan+ying+xue', spuIds: [2002, 3001, 3002, 3003, 3004] },
   { tagId: 5, name: '长大这件事', setting: 'sunny/dan', spuIds: [4001, 4002, 4003] },
   { tagId: 6, name: '我们结婚了', setting: 'blush/wan+hao', spuIds: [1003, 5001, 5002] },
+  { tagId: 8, name: '在路上', setting: 'taupe/cheng', spuIds: [] },
 ]
 
-export const HOT_WORDS = ['形象照', '全家福', '周岁照', '闺蜜', '结婚登记照', '黑白肖像']
+export const HOT_WORDS = ['青禾映', '形象照', '全家福', '周岁照', '闺蜜', '结婚登记照', '黑白肖像']
 
 /** Posts of the house itself, which stand above those of the customers. */
 export const OFFICIAL_POSTS: { postId: number; path: string }[] = [
@@ -184,17 +196,34 @@ const DRAFTS: Draft[] = [
 ]
 
 /** Each post shows the photos of the order in which its author booked that variant. */
-export const createPosts = (now: number, orders: Order[]): Post[] =>
-  DRAFTS.map(({ skuId, ...draft }, index) => {
-    const order = orders.find(({ userId, lines }) => userId === draft.userId && lines[0].skuId === skuId)!
+export function createPosts(now: number, orders: Order[]): Post[] {
+  const first = DRAFTS.map(({ skuId, ...draft }) => ({
+    ...draft,
+    host: PICTURES,
+    order: orders.find(
+      ({ userId, lines, status }) =>
+        status === 'finished' && userId === draft.userId && lines[0].skuId === skuId,
+    )!,
+  }))
+  const more = MORE_POSTS.map(({ orderId, post }) => ({
+    host: PICTURES,
+    ...post,
+    order: orders.find(order => order.orderId === orderId)!,
+  }))
+
+  return [...first, ...more].map(({ order, host, ...draft }, index) => {
+    const likedBy = draft.userId === 4 ? [1] : draft.userId === 1 && draft.featured ? [3, 4, 5] : []
     return {
       featured: false,
       ...draft,
+      text: `${draft.text}\n#青禾映`,
       contentId: index + 1,
       orderNo: order.orderNo,
-      photos: order.photos.map(({ path, skuId }) => ({ path, skuId })),
+      photos: order.photos.map(({ photoId, path, skuId }) => ({ photoId, path, skuId, host })),
       createdAt: timeText(now - (2 + 3 * index) * DAY),
-      likedBy: draft.userId === 4 ? [1] : [],
+      likedBy,
+      newLikes: likedBy,
       shares: Math.round(draft.likes / 12),
     }
   })
+}

@@ -7,6 +7,7 @@ import { bookingTour } from './bookingTour'
 import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
 import { serviceTour } from './serviceTour'
+import { communityTour } from './communityTour'
 
 /** A section of the front page. */
 export interface Tour {
@@ -35,4 +36,5 @@ export const tours: Tour[] = [
   bookingTour,
   orderTour,
   serviceTour,
+  communityTour,
 ]

@@ -4,6 +4,7 @@ import { drawCampaign } from './campaign'
 import { drawCheckout } from './checkout'
 import { drawColourIcon } from './colourIcons'
 import { drawCropPicture } from './cropFrames'
+import { drawCommunityPicture } from './community'
 import { drawEmptyState } from './emptyStates'
 import { drawArticle } from './goods'
 import { drawGuide } from './guide'
@@ -33,6 +34,7 @@ type Painter = (file: { path: string; folder: string; name: string }) => Picture
 /** Asked in turn. An area with pictures of its own adds its line. */
 const painters: Painter[] = [
   ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
+  ({ path, name }) => path.includes('/theCircle/') && drawCommunityPicture(name),
   ({ folder, name }) => drawAccountPicture(folder, name),
   ({ folder, name }) => drawHelpPicture(folder, name),
   ({ folder, name }) => folder === 'sn' && drawSurveyPicture(name),

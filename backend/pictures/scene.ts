@@ -31,6 +31,7 @@ const shapes = {
   wide: { width: 1200, height: 900, ...centred },
   landscape: { width: 1200, height: 800, ...centred },
   tall: { width: 800, height: 1200, ...centred, cut: 1550 },
+  strip: { width: 600, height: 1300, ...centred, cut: 1550, room: 1.5 },
   banner: { width: 1200, height: 400, ...besideTitle },
   story: { width: 670, height: 200, ...besideTitle },
   tile: { width: 676, height: 360, ...besideTitle, cut: 1300 },

@@ -28,3 +28,11 @@ test('a list that grows leaves the cards that are there in their places', () => 
     )
   cards(60).forEach((column, at) => expect(cards(100)[at].slice(0, column.length)).toEqual(column))
 })
+
+test.each([
+  [0, [[4], [1, 2, 3]]],
+  [2, [[1], [2, 3, 4]]],
+])('a head that counts from card %i moves none before it', (from, expected) => {
+  const columns = toColumns([1, 2, 3, 4], () => 10, 0, { height: 25, from })
+  expect(columns.map(stretches => stretches.flatMap(({ items }) => items))).toEqual(expected)
+})

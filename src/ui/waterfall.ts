@@ -4,13 +4,25 @@ export interface Stretch<Item> {
   height: number
 }
 
+/** What stands above the left column. Its height counts from the item with the index `from`. */
+export interface Head {
+  height: number
+  from: number
+}
+
 const STRETCH = 12
 
 /** Puts each item into the shorter of two columns, the left one when they are equal. */
-export function toColumns<Item>(items: readonly Item[], heightOf: (item: Item) => number, gap = 0) {
+export function toColumns<Item>(
+  items: readonly Item[],
+  heightOf: (item: Item) => number,
+  gap = 0,
+  head?: Head,
+) {
   const columns = [0, 1].map(() => ({ height: 0, stretches: [] as Stretch<Item>[] }))
   const [left, right] = columns
-  for (const item of items) {
+  for (const [index, item] of items.entries()) {
+    if (index === head?.from) left.height += head.height + gap
     const column = right.height < left.height ? right : left
     let stretch = column.stretches.at(-1)
     if (!stretch || stretch.items.length === STRETCH) {

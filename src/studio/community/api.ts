@@ -10,8 +10,11 @@ import {
   handleContentItem,
   handleOrderPhotos,
   handleSearchConfig,
+  type OfficialContent,
+  type PostBody,
   type PublishConfigReply,
   type SearchConfigReply,
+  type UserInfoReply,
 } from './records'
 
 const COMMUNITY = '/zeva_content_community/content/content_community'
@@ -54,9 +57,9 @@ export const getSearchContentApi = (params: Page & { searchName: string; sortTyp
 export const contentLikeApi = (contentId: number) => post<void>(`${COMMUNITY}/content_like`, { contentId })
 export const contentLikeCancelApi = (contentId: number) =>
   post<void>(`${COMMUNITY}/content_like_cancel`, { contentId })
-export const publishContentApi = (form: PostForm) =>
+export const publishContentApi = (form: PostBody) =>
   post<ContentReply>(`${COMMUNITY}/content_add`, form).then(handleContentItem)
-export const updateContentApi = (form: PostForm & { contentId: number }) =>
+export const updateContentApi = (form: PostBody & { contentId: number }) =>
   post<void>(`${COMMUNITY}/content_update`, form)
 export const contentDelete = (contentId: number) =>
   post<boolean>(`${COMMUNITY}/content_delete`, { contentId })
@@ -66,8 +69,7 @@ export const getContentView = (contentId: number | string) =>
   post<void>(`${COMMUNITY}/content_view`, { contentId })
 export const getContentShare = (contentId: number | string) =>
   post<void>(`${COMMUNITY}/content_share`, { contentId })
-export const getContentUserInfo = () =>
-  get<{ headSculpture: string; togetherDays: number }>(`${COMMUNITY}/content_user_info`)
+export const getContentUserInfo = () => get<UserInfoReply>(`${COMMUNITY}/content_user_info`)
 export const getUserContentList = (params: Page) =>
   get<CardsReply>(`${COMMUNITY}/my_content_list`, params).then(toCards)
 export const getUserLikeContentList = (params: Page) =>
@@ -84,18 +86,3 @@ export const addSearchWordApi = (searchWord: string) =>
   post<boolean>(`${SEARCH}/content_search_words_create`, { searchWord, brand: CHANNEL })
 export const batchDeleteSearchApi = (searchWordIds: (number | string)[]) =>
   post<boolean>(`${SEARCH}/content_search_words_delete`, { searchWordIds })
-
-export interface OfficialContent {
-  contentId: number
-  sort: number
-  host: string
-  coverImg: string
-}
-
-interface PostForm {
-  photos: unknown[]
-  commentTitle: string
-  comment: string
-  tagIds: number[]
-  orderNum: string
-}

@@ -1,7 +1,5 @@
-import { ignoreApiError } from '@/core/apiError'
 import { listOf } from '@/core/replies'
 import { dottedDate } from '@/core/time'
-import { pictureSize } from '@/core/picture'
 import { findUserLevel } from '../member/records'
 import type { Gender } from '../user/records'
 
@@ -22,9 +20,17 @@ export interface ContentCard {
   isLike: boolean
   pageView: number
   isViolation: boolean
-  /** The cover's own size. */
+  /** The cover's proportions, once it has been measured. */
   imgWidth?: number
   imgHeight?: number
+}
+
+/** A post of the house, which stands above those of the customers. */
+export interface OfficialContent {
+  contentId: number
+  sort: number
+  host: string
+  coverImg: string
 }
 
 interface Author {
@@ -36,18 +42,56 @@ interface Author {
 
 export interface ContentReply extends Omit<
   ContentCard,
-  'userName' | 'userLevel' | 'headSculpture' | 'userSex' | 'imgWidth' | 'imgHeight'
+  'userName' | 'userLevel' | 'headSculpture' | 'userSex' | 'isLike' | 'imgWidth' | 'imgHeight'
 > {
+  isLike: boolean | 0 | 1
   userInfo: Author
 }
 
 export const handleContentItem = ({ userInfo, ...content }: ContentReply): ContentCard => ({
   ...content,
+  isLike: !!content.isLike,
+  likeNum: content.likeNum ?? 0,
   userName: userInfo.userName,
   userLevel: userInfo.userLevel,
   headSculpture: userInfo.headSculpture,
   userSex: userInfo.sex,
 })
+
+interface PhotoReply {
+  photoId: number
+  path: string
+  host: string
+  productId: number
+  categoryId: number
+  /** It is of one of the author's orders. */
+  isCustomerPhoto?: boolean
+}
+
+/** A photo of a post that is being written. */
+export interface PostPhoto extends PhotoReply {
+  thumbImg: string
+  tagIds: number[]
+  productName?: string
+  productFullName?: string
+  /** The text of its badge. */
+  sizeData?: string
+}
+
+/** What was booked for a post's photos, and the way to it. */
+export interface PostProduct {
+  productId: number
+  productFullName: string
+  productMainImg: string
+  categoryId: number
+  /** "on" while it can be booked, "off" once it is off the shelf. */
+  categoryStatus: string
+  /** A brand line of this app, or another mini program's. */
+  productModule: string
+  jumpType: string
+  jumpProgramConfig?: { appid?: string; miniProgramPath?: string }
+  jumpNativeConfig?: { jumpNativeType?: string }
+}
 
 export interface ContentDetailReply {
   orderNum: string
@@ -57,14 +101,20 @@ export interface ContentDetailReply {
   commentTitle: string
   comment: string
   host: string
-  photos?: { path: string; productId: number; categoryId: number }[]
-  products?: { productId: number; productFullName: string; productMainImg: string }[]
+  photos?: (Omit<PhotoReply, 'host'> & { host?: string })[]
+  products?: PostProduct[]
   productHost: string
   userTags?: { tagId: number; tagName: string; categoryIds?: number[] }[]
   userInfo: Author
-  shareConfig?: unknown
+  shareConfig?: {
+    shareTitle: string
+    shareImgUrl: string
+    shareDesc: string
+    webUrl: string
+    shareMiniLink: string
+  }
   isManager: boolean
-  isLike: boolean
+  isLike: boolean | 0 | 1
   likeNum: number
   isOwn: boolean
   isStar: boolean
@@ -72,6 +122,8 @@ export interface ContentDetailReply {
   isViolation: boolean
   promoterType?: string
 }
+
+export type ContentDetail = ReturnType<typeof handleContentDetail>
 
 /** A post as its own page shows it. */
 export function handleContentDetail(reply: ContentDetailReply) {
@@ -87,14 +139,15 @@ export function handleContentDetail(reply: ContentDetailReply) {
       sex: userInfo.sex,
       pageView: reply.pageView,
     },
-    bannerList: photos.map(photo => ({
+    bannerList: photos.map(({ host = reply.host, ...photo }) => ({
       ...photo,
-      url: reply.host + photo.path,
+      host,
+      url: host + photo.path,
       id: photo.categoryId,
       tagIds: userTags.filter(tag => tag.categoryIds?.includes(photo.categoryId)).map(tag => tag.tagId),
       productFullName: products.find(product => product.productId === photo.productId)?.productFullName,
     })),
-    comment: { commentTitle: reply.commentTitle, comment: reply.comment },
+    comment: { commentTitle: reply.commentTitle ?? '', comment: reply.comment ?? '' },
     productList: products.map(product => ({
       ...product,
       productMainImg: reply.productHost + product.productMainImg,
@@ -103,8 +156,8 @@ export function handleContentDetail(reply: ContentDetailReply) {
     shareConfig: reply.shareConfig,
     config: {
       isManager: reply.isManager,
-      isLike: reply.isLike,
-      likeNum: reply.likeNum,
+      isLike: !!reply.isLike,
+      likeNum: reply.likeNum ?? 0,
       isOwn: reply.isOwn,
       isStar: reply.isStar,
       status: reply.status,
@@ -112,6 +165,14 @@ export function handleContentDetail(reply: ContentDetailReply) {
       promoterType: reply.promoterType,
     },
   }
+}
+
+export interface UserInfoReply extends Author {
+  userPhone: string
+  togetherDays: number
+  userViewCount: number
+  userLikeCount: number
+  userShareCount: number
 }
 
 export interface SceneTag {
@@ -180,46 +241,73 @@ export const handleSearchConfig = (reply: SearchConfigReply) => ({
   hotSearch: (reply.hotWords ?? []).map((word, index): SearchWord => ({ id: `hot_${index}`, content: word })),
 })
 
-interface AlbumPhoto {
-  photoId: number
-  path: string
-  host: string
-  productName: string
-  productFullName: string
-  productId: number
-  categoryId: number
-  tagIds: number[]
-  sizeData?: string
-}
-
 export interface AlbumOrderReply {
   orderNum: string
   reserveTime: string
   isCouldShare: boolean
-  photos?: AlbumPhoto[]
+  photos?: (Omit<PostPhoto, 'thumbImg' | 'tagIds'> & { tagIds?: number[] })[]
 }
 
 /** An order of the customer's own, whose photos can be posted. */
 export const handleOrderPhotos = ({ photos, ...order }: AlbumOrderReply) => ({
   ...order,
   isOwn: true,
-  photos: listOf(photos, photo => ({ ...photo, thumbImg: photo.host + photo.path, isCustomerPhoto: true })),
+  photos: listOf(photos, (photo): PostPhoto => ({
+    tagIds: [],
+    ...photo,
+    thumbImg: photo.host + photo.path,
+    isCustomerPhoto: true,
+  })),
 })
 
 /** The like count after a tap. */
 export const likesAfterTap = (wasLiked: boolean, count: number) => (wasLiked ? count - 1 : count + 1)
 
-/** Adds the size of each cover, so that a list can keep its room. */
-export const preLoadImg = (cards: ContentCard[]) =>
-  Promise.all(
-    cards.map(async card => {
-      const { width, height } = await pictureSize(card.host + card.coverImg).catch(failure => {
-        ignoreApiError(failure)
-        return { width: 160, height: 239 }
-      })
-      return { ...card, imgWidth: width, imgHeight: height }
-    }),
-  )
+/** The post that is being written. */
+export interface PublishForm {
+  onum: string
+  title: string
+  content: string
+  tagList: Pick<SceneTag, 'id' | 'name'>[]
+  /** The first one is the cover. */
+  imgList: PostPhoto[]
+  /** Of the post that is being changed. */
+  contentId?: number
+  isStar: boolean
+  /** 0 without an order, 1 with one, 99 changes a post. */
+  type: 0 | 1 | 99
+}
+
+export const emptyForm = (): PublishForm => ({
+  onum: '',
+  title: '',
+  content: '',
+  tagList: [],
+  imgList: [],
+  isStar: false,
+  type: 0,
+})
+
+export const toEditForm = (contentId: number, post: ContentDetail): PublishForm => ({
+  onum: post.orderNum,
+  title: post.comment.commentTitle,
+  content: post.comment.comment,
+  tagList: post.userTags,
+  imgList: post.bannerList.map(photo => ({ ...photo, thumbImg: photo.url })),
+  contentId,
+  isStar: post.config.isStar,
+  type: 99,
+})
+
+export const toPostBody = (form: PublishForm) => ({
+  photos: form.imgList,
+  commentTitle: form.title,
+  comment: form.content,
+  tagIds: form.tagList.map(({ id }) => id),
+  orderNum: form.onum,
+})
+
+export type PostBody = ReturnType<typeof toPostBody>
 
 /** A change of one post, on its way to the lists that show it. */
 export type ContentChange = Partial<ContentCard> & { contentId: number; isDelete?: boolean }

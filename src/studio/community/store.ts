@@ -1,34 +1,34 @@
+import { createEventHook } from '@vueuse/core'
 import { defineStore } from 'pinia'
+import { unlessLeft } from '@/core/navigation/presence'
 import {
   addSearchWordApi,
   batchDeleteSearchApi,
   contentLikeApi,
   contentLikeCancelApi,
+  getContentDetail,
   getContentEnvConfigApi,
-  getOfficialContentApi,
   getSearchContentApi,
   getSearchWordConfigApi,
   getTagListApi,
-  type OfficialContent,
 } from './api'
-import type { ContentCard, ContentChange, SceneTag, SearchWord } from './records'
+import {
+  type ContentCard,
+  type ContentChange,
+  emptyForm,
+  type SceneTag,
+  type SearchWord,
+  toEditForm,
+} from './records'
 
-/** The post that is being written. */
-const emptyForm = () => ({
-  onum: '',
-  title: '',
-  content: '',
-  tagList: [] as SceneTag[],
-  imgList: [] as unknown[],
-  contentId: undefined as number | undefined,
-  /** 0 without an order, 1 with one, 99 changes a post. */
-  type: 0 as 0 | 1 | 99,
-})
+const changes = createEventHook<ContentChange>()
+
+/** Hears of every like, change and deletion of a post, for as long as the caller's page lives. */
+export const onPostChange = changes.on
 
 export const useCommunity = defineStore('community', {
   state: () => ({
     tagList: [] as SceneTag[],
-    officialContent: [] as OfficialContent[],
     defaultTipsContent: '',
     searchWordPrefix: '请输入',
     defaultSearchWord: '',
@@ -38,11 +38,9 @@ export const useCommunity = defineStore('community', {
     publishForm: emptyForm(),
     /** A post just published, for the feed that shows next. */
     specialPublish: null as ContentCard | null,
-    /** Changes of posts, for the lists that show next. */
-    specialUpdate: [] as ContentChange[],
     contentEnvConfig: { env: '', tag: undefined as string | undefined, publishTitle: '', downPhotoTitle: '' },
   }),
-  userFields: ['historySearchList', 'publishForm', 'specialPublish', 'specialUpdate'],
+  userFields: ['historySearchList', 'publishForm', 'specialPublish'],
 
   actions: {
     async getSceneTag() {
@@ -53,8 +51,8 @@ export const useCommunity = defineStore('community', {
       this.defaultSearchWord = config.defaultSearchWord
       this.ruleExplainImg = config.ruleExplainImgList
     },
-    async getOfficialContentList(tagId: number) {
-      return (this.officialContent = await getOfficialContentApi(tagId))
+    async ensureTags() {
+      if (!this.tagList.length) await this.getSceneTag()
     },
     async getSearchWordConfig() {
       const config = await getSearchWordConfigApi()
@@ -83,11 +81,13 @@ export const useCommunity = defineStore('community', {
     likeContent({ isLike, contentId }: { isLike: boolean; contentId: number }) {
       return isLike ? contentLikeCancelApi(contentId) : contentLikeApi(contentId)
     },
-    /** Notes a change of a post; several changes of one post add up. */
+    /** Fills the form with a post as it is now, to be changed. */
+    async editPost(contentId: number) {
+      this.publishForm = toEditForm(contentId, await unlessLeft(getContentDetail(contentId)))
+    },
+    /** Tells every living page that shows the post. */
     noteChange(change: ContentChange) {
-      const earlier = this.specialUpdate.find(({ contentId }) => contentId === change.contentId)
-      const others = this.specialUpdate.filter(({ contentId }) => contentId !== change.contentId)
-      this.specialUpdate = [...others, { ...earlier, ...change }]
+      void changes.trigger(change)
     },
     async getContentEnvConfig() {
       const reply = await getContentEnvConfigApi()

@@ -27,6 +27,7 @@ import Flame from '~icons/lucide/flame'
 import Frown from '~icons/lucide/frown'
 import Gem from '~icons/lucide/gem'
 import Gift from '~icons/lucide/gift'
+import Heart from '~icons/lucide/heart'
 import HeartHandshake from '~icons/lucide/heart-handshake'
 import History from '~icons/lucide/history'
 import IdCard from '~icons/lucide/id-card'
@@ -34,6 +35,7 @@ import Image from '~icons/lucide/image'
 import ImagePlus from '~icons/lucide/image-plus'
 import Info from '~icons/lucide/info'
 import Laugh from '~icons/lucide/laugh'
+import Link from '~icons/lucide/link'
 import ListFilter from '~icons/lucide/list-filter'
 import MapPin from '~icons/lucide/map-pin'
 import MessageCircle from '~icons/lucide/message-circle'
@@ -107,6 +109,7 @@ export default {
   'gift-card': Gift,
   gongzuoxingxiang: BriefcaseBusiness,
   gouwudai: ShoppingBag,
+  heart: Heart,
   huiyuanquanyi: Crown,
   huizhuanjiantou: Undo2,
   'invoice-historay': History,
@@ -115,6 +118,7 @@ export default {
   jiehundengji: HeartHandshake,
   jingxiudipian1: Image,
   lianghao: Frown,
+  link: Link,
   liulan1: Eye,
   'location-fill': Navigation,
   'member-rights': Crown,

@@ -1,7 +1,6 @@
-import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
-import { picture, pictureSize } from '@/core/picture'
 import { usePagedList } from '@/core/usePagedList'
+import { COLUMN, coverAddress, measurePicture } from '@/studio/post/cover'
 import { sensorsClickBuyShare } from '@/studio/product/events'
 import { useProducts } from '@/studio/product/store'
 import { fetchShareOrderListApi } from '@/studio/product/api'
@@ -9,14 +8,11 @@ import type { BuyerPost } from '@/studio/product/records'
 
 /** A post whose first photo has been measured, so that its card keeps the right room. */
 export interface MeasuredPost extends BuyerPost {
+  cover: string
+  headSculpture?: string
   /** In rpx, at the width of a column. */
   height: number
 }
-
-const COLUMN = 320
-
-/** The photo in the size at which the list shows it. */
-export const coverOf = ({ photos }: BuyerPost) => picture(photos[0], { width: COLUMN })
 
 /** What customers have published of a product, five posts at a time. */
 export function useBuyerPosts(categoryId: number | string, brand: string) {
@@ -39,12 +35,9 @@ export function useBuyerPosts(categoryId: number | string, brand: string) {
 }
 
 /** One without a photo that could be shown is left out. */
-const measure = async (post: BuyerPost): Promise<MeasuredPost[]> => {
-  try {
-    const { width, height } = await pictureSize(coverOf(post))
-    return [{ ...post, height: (COLUMN * height) / width }]
-  } catch (failure) {
-    ignoreApiError(failure)
-    return []
-  }
+async function measure(post: BuyerPost): Promise<MeasuredPost[]> {
+  const cover = coverAddress(post.photos[0])
+  const size = await measurePicture(cover)
+  if (!size) return []
+  return [{ ...post, cover, height: (COLUMN * size.height) / size.width, headSculpture: post.userIcon }]
 }

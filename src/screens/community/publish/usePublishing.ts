@@ -1,0 +1,96 @@
+import { ref } from 'vue'
+import { sensors } from '@/core/analytics'
+import { ignoreApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { presence } from '@/core/navigation/presence'
+import { confirm, toast, toastThen, withLoading } from '@/core/notices'
+import { useExclusive } from '@/core/useExclusive'
+import { publishContentApi, updateContentApi } from '@/studio/community/api'
+import { type PublishForm, toPostBody } from '@/studio/community/records'
+import { useCommunity } from '@/studio/community/store'
+import { useUser } from '@/studio/user/store'
+import { isEdit, orderPhotosOf, problemOf } from './draft'
+
+const page_name = 'vu-发布页'
+
+/** The road from a tap on "发布" to the post: the form's checks, the consent, the call. */
+export function usePublishing(from_page_name: string) {
+  const community = useCommunity()
+  const user = useUser()
+  const asksConsent = ref(false)
+  /** The page stays for a moment after a success. */
+  let isSent = false
+
+  function noteSent(content_id: number) {
+    isSent = true
+    sensors.track('to_publish_result', { content_id, from_page_name })
+  }
+
+  async function create(form: PublishForm) {
+    const isHere = presence()
+    const post = await withLoading('加载中', () => publishContentApi(toPostBody(form)))
+    community.specialPublish = post
+    noteSent(post.contentId)
+    if (!isHere()) return
+    if (community.contentEnvConfig.env === 'publicity_period') appRouter.back()
+    else void appRouter.replace('community')
+  }
+
+  async function update(form: PublishForm, contentId: number) {
+    if (
+      form.isStar &&
+      !(await confirm({ content: '重新编辑后，您发布的照片将会重新进入审核流程并丢失精选喔' }))
+    )
+      return
+    const isHere = presence()
+    await withLoading('加载中', () => updateContentApi({ ...toPostBody(form), contentId }))
+    const [{ host, path }] = form.imgList
+    // a changed post is reviewed anew, and loses both its marks
+    community.noteChange({
+      contentId,
+      commentTitle: form.title,
+      comment: form.content,
+      host,
+      coverImg: path,
+      isStar: false,
+      isViolation: false,
+    })
+    noteSent(contentId)
+    if (isHere()) toastThen('发布成功', () => appRouter.back(), { duration: 1000 })
+  }
+
+  const submit = useExclusive(async () => {
+    const form = community.publishForm
+    if (!isSent) await (isEdit(form) ? update(form, form.contentId!) : create(form)).catch(ignoreApiError)
+  })
+
+  function publish() {
+    if (submit.running.value || isSent) return
+    const form = community.publishForm
+    sensors.track('publish_click', {
+      page_name,
+      is_has_local_photo: orderPhotosOf(form).length > 0,
+      tags: form.tagList.map(({ name }) => name),
+      photo_cnt: form.imgList.length,
+      from_page_name,
+    })
+    const problem = problemOf(form)
+    if (problem) {
+      sensors.track('popup_view', { page_name, popup_title: problem })
+      return toast(problem)
+    }
+    asksConsent.value = user.userProtocolList.some(
+      ({ userProtocolKey, updateVersion }) => userProtocolKey === 'content_protocol' && updateVersion,
+    )
+    if (!asksConsent.value) void submit.run()
+  }
+
+  function consent() {
+    if (!asksConsent.value) return
+    asksConsent.value = false
+    user.agreeProtocolVersion(['content_protocol']).catch(ignoreApiError)
+    void submit.run()
+  }
+
+  return { asksConsent, publish, consent }
+}

@@ -1,0 +1,65 @@
+import { ignoreApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { unlessLeft } from '@/core/navigation/presence'
+import { toast } from '@/core/notices'
+import { useExclusive } from '@/core/useExclusive'
+import { judgeCanPublishApi } from '../community/api'
+import { type ContentCard, likesAfterTap } from '../community/records'
+import { useCommunity } from '../community/store'
+import { ensureLogin } from '../login/login'
+
+interface Publishing {
+  /** Asks the back end whether the customer has an order to post; `refusal` is what they read if not. */
+  mayPublish?: () => Promise<boolean>
+  refusal?: string
+  /** The tag to begin with. */
+  tagId?: number
+}
+
+/** The posts whose like is on its way, from whichever page. */
+const liking = new Set<number>()
+
+/** What can be done with posts on a page, given its name in analytics. The page sends its own events. */
+export function usePostActions(from_page_name: string) {
+  const community = useCommunity()
+
+  const open = ({ contentId }: { contentId: number }) =>
+    void appRouter.push('theCircleDetail', { contentId, from_page_name })
+
+  /** Likes a post or takes the like back; true when that went through. `onSend` runs just before the request. */
+  async function like(
+    { contentId, isLike, likeNum }: Pick<ContentCard, 'contentId' | 'isLike' | 'likeNum'>,
+    onSend?: () => void,
+  ) {
+    if (liking.has(contentId)) return false
+    liking.add(contentId)
+    try {
+      if (!(await ensureLogin())) return false
+      onSend?.()
+      await community.likeContent({ isLike, contentId })
+      community.noteChange({ contentId, isLike: !isLike, likeNum: likesAfterTap(isLike, likeNum) })
+      return true
+    } catch (failure) {
+      ignoreApiError(failure)
+      return false
+    } finally {
+      liking.delete(contentId)
+    }
+  }
+
+  /** Opens the publish page for a customer who is logged in and may publish; true when it did. */
+  const publish = useExclusive(
+    async ({
+      mayPublish = judgeCanPublishApi,
+      refusal = '您还没有拍摄完成的订单，暂时不可发布',
+      tagId,
+    }: Publishing = {}) => {
+      const isAllowed = await unlessLeft(mayPublish()).then(Boolean, ignoreApiError)
+      if (isAllowed === false) toast(refusal)
+      if (isAllowed) await appRouter.push('communityPublish', { from_page_name, tagId })
+      return isAllowed
+    },
+  ).run
+
+  return { open, like, publish }
+}

@@ -1,0 +1,239 @@
+import type { Page } from '@playwright/test'
+import type { Backend } from '../backend/server'
+import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
+
+const call = (method: string, name: string) =>
+  `${method} /zeva_content_community/content/content_community/${name}`
+const sent = (backend: Backend, name: string) =>
+  backend.requests.filter(({ call }) => call.endsWith(`/${name}`))
+const postBy = (backend: Backend, title: string) => backend.chain.posts.find(post => post.title === title)!
+
+const top = (page: Page) => page.locator('.page:not([inert])')
+const button = (page: Page, name: string | RegExp) => top(page).getByRole('button', { name, exact: true })
+const cards = (page: Page) => top(page).locator('.post-card:visible')
+const card = (page: Page, title: string) => cards(page).filter({ hasText: title })
+const toast = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text })
+
+const KNOWS_THE_FEED = { guideData: { community: true } }
+const XIAOMAN = { login_token: 'account-1', storageCity: HANGZHOU, ...KNOWS_THE_FEED }
+
+/** Scrolls on until the line below the list says so. */
+const readUntil = (page: Page, text: string) =>
+  expect(async () => {
+    await top(page)
+      .locator('main')
+      .evaluate(main => main.scrollTo(0, main.scrollHeight))
+    await expect(top(page).getByText(text).locator('visible=true')).toBeVisible({ timeout: 300 })
+  }).toPass({ intervals: [50] })
+
+async function logIn(page: Page) {
+  await page.getByRole('button', { name: '去使用密码登录' }).click()
+  await page.getByPlaceholder('请输入手机号码').locator('visible=true').fill('13800000001')
+  await page.getByPlaceholder('请输入您的密码').fill('qinghe123')
+  await page.getByRole('checkbox').locator('visible=true').check()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await page.getByRole('button', { name: '点击完成验证' }).click()
+}
+
+test('a guest reads the feed, logs in for a heart, and likes a post on its page', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/communityIndex?tagId=999')
+  for (const name of ['下一步', '下一步', '下一步', '立即进入vu']) await button(page, name).click()
+  await expect(page.getByRole('tab', { name: '全部' })).toHaveAttribute('aria-selected', 'true')
+  await expect(page.getByRole('region', { name: '官方动态' })).toBeVisible()
+
+  await page.getByRole('tab', { name: '在路上' }).click()
+  await expect(page.getByText('期待你的第一条发布哟')).toBeVisible()
+  await expect(page.getByRole('region', { name: '官方动态' })).toHaveCount(0)
+
+  backend.failOnce(call('GET', 'content_list'))
+  await page.getByRole('tab', { name: '全部' }).click()
+  await readUntil(page, '加载失败')
+  await button(page, '加载失败').click()
+  await readUntil(page, '已经到底啦~')
+  await expect(cards(page)).toHaveCount(backend.chain.posts.length)
+
+  const liked = card(page, '认识十二年').getByRole('button', { name: /^喜欢/ })
+  await liked.click()
+  await logIn(page)
+  await expect(liked).toHaveAttribute('aria-pressed', 'true')
+  expect(sent(backend, 'content_like')).toEqual([])
+
+  await card(page, '三十岁生日快乐').click()
+  await expect(button(page, '喜欢 0')).toHaveText('喜欢')
+  await top(page).getByRole('img', { name: '第1张照片' }).dblclick()
+  await expect(button(page, '喜欢 1')).toHaveAttribute('aria-pressed', 'true')
+  await page.goBack()
+  await expect(card(page, '三十岁生日快乐').getByRole('button', { pressed: true })).toHaveText('1')
+
+  await button(page, '我的 3').click()
+  await expect(cards(page)).toHaveCount(3)
+  await page.getByRole('tab', { name: '点赞' }).click()
+  await card(page, '三十岁生日快乐').getByRole('button', { name: /^喜欢/ }).click()
+  await expect(card(page, '三十岁生日快乐')).toHaveCount(0)
+  await page.goBack()
+  await expect(button(page, '我的')).toBeVisible()
+  await expect(
+    card(page, '三十岁生日快乐').getByRole('button', { pressed: false, name: '喜欢 0' }),
+  ).toBeAttached()
+})
+
+/** Holds a photo of the grid with a finger, and moves it. */
+async function dragPhoto(
+  page: Page,
+  number: number,
+  to: { x: number; y: number },
+  end: 'touchEnd' | 'touchCancel' = 'touchEnd',
+) {
+  const finger = await page.context().newCDPSession(page)
+  await finger.send('Input.dispatchTouchEvent', {
+    type: 'touchStart',
+    touchPoints: [await middleOf(page, number)],
+  })
+  await expect(page.getByText('移动到此处删除')).toBeVisible()
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchMove', touchPoints: [to] })
+  await finger.send('Input.dispatchTouchEvent', { type: end, touchPoints: [] })
+  await expect(page.getByText('移动到此处删除')).toBeHidden()
+}
+
+async function middleOf(page: Page, number: number) {
+  const tile = button(page, `第${number}张照片`)
+  await tile.click({ trial: true })
+  const { x, y, width, height } = (await tile.boundingBox())!
+  return { x: x + width / 2, y: y + height / 2 }
+}
+
+test('a customer publishes a post, changes it and deletes it', async ({ context, page, backend }) => {
+  const order = backend.chain.orders.find(({ label }) => label === 'more photos than a post holds')!
+  const title = '<b>夏天</b>'
+  const photosOfPost = () =>
+    backend.chain.posts
+      .find(post => post.orderNo === order.orderNo)
+      ?.photos.map(({ photoId }) => photoId % 100)
+  await remember(context, XIAOMAN)
+  await page.goto('/#/communityIndex')
+  await button(page, '发布').click()
+  await button(page, '添加照片').click()
+  await button(page, '青禾映相册').click()
+  await button(page, '下一步').click()
+  await expect(toast(page, '请至少选择一张您待发布的客片')).toBeVisible()
+  await readUntil(page, '没有更多了~')
+  const box = top(page).getByRole('article', { name: order.reserveTime.slice(0, 10) })
+  for (const number of [4, 1, 2, 3]) await box.getByRole('checkbox', { name: `选择第${number}张` }).click()
+  await button(page, '下一步').click()
+
+  const STRIP = { x: 180, y: 700 }
+  await expect(button(page, /做自己/)).toBeVisible()
+  await dragPhoto(page, 3, await middleOf(page, 1))
+  await dragPhoto(page, 1, STRIP, 'touchCancel')
+  await dragPhoto(page, 2, STRIP)
+  await button(page, '第2张照片').dragTo(button(page, '第3张照片'), { steps: 4 })
+
+  await page.getByLabel('标题').fill(title)
+  await page.getByLabel('正文').fill('<img src=x onerror=alert(1)>')
+  await button(page, '发布').click()
+  backend.failOnce(call('POST', 'content_add'))
+  await button(page, '同意').click()
+  await expect(toast(page, '服务繁忙')).toBeVisible()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await button(page, '发布').dblclick()
+  await expect(toast(page, '发布成功')).toBeVisible()
+  expect(sent(backend, 'content_add')).toHaveLength(2)
+  expect(photosOfPost()).toEqual([3, 4, 2])
+  await expect(card(page, title)).toHaveCount(1)
+  // the official posts stand above the left column
+  await expect(top(page).locator('.waterfall .column').last().locator('.post-card').first()).toContainText(
+    title,
+  )
+
+  await card(page, title).click()
+  await expect(top(page).getByText('<img src=x onerror=alert(1)>')).toBeVisible()
+  await button(page, '修改').click()
+  await expect(page.getByLabel('标题')).toHaveValue(title)
+  await page.reload()
+  await expect(page.getByLabel('标题')).toHaveValue(title)
+  await button(page, '第3张照片').click()
+  await button(page, '删除').click()
+  await button(page, '关闭').click()
+  await button(page, '添加照片').click()
+  await button(page, '青禾映相册').click()
+  for (const name of ['移除第2张', '移除第1张']) await button(page, name).click()
+  await box.getByRole('checkbox', { name: '选择第5张' }).click()
+  await button(page, '下一步').click()
+  await page.getByLabel('标题').fill('秋天')
+  await button(page, '发布').click()
+  await expect(top(page).getByRole('heading', { name: '秋天' })).toBeVisible()
+  expect(photosOfPost()).toEqual([5])
+
+  await page.goBack()
+  await card(page, '秋天').click()
+  await button(page, '删除').click()
+  await button(page, '确定').dblclick()
+  await expect(cards(page).first()).toBeVisible()
+  await expect(card(page, '秋天')).toHaveCount(0)
+  expect(sent(backend, 'content_delete')).toHaveLength(1)
+})
+
+for (const [who, records] of Object.entries({ guest: {}, customer: XIAOMAN })) {
+  test(`a ${who} searches, and finds the words again after a reload`, async ({ context, page, backend }) => {
+    await remember(context, records)
+    await page.goto('/#/communitySearch')
+    const bar = page.getByRole('searchbox')
+    await button(page, '青禾映').click()
+    await expect(cards(page).first()).toBeVisible()
+    await bar.fill('没有这个词')
+    await page.getByRole('tab', { name: '最新' }).click()
+    await readUntil(page, '已经到底啦~')
+    await expect(cards(page)).toHaveCount(backend.chain.posts.length)
+
+    await bar.press('Enter')
+    await expect(page.getByText('啊呀，暂时没有找到相关内容')).toBeVisible()
+    await page.reload()
+    const history = page.getByRole('region', { name: '历史搜索' })
+    await expect(history.getByRole('button')).toContainText(['没有这个词', '青禾映'])
+    await history.getByRole('button', { name: '青禾映' }).click({ delay: 700 })
+    await button(page, '删除没有这个词').click()
+    await expect(history).not.toContainText('没有这个词')
+    await page.reload()
+    await expect(history.getByRole('button').first()).toHaveText('青禾映')
+  })
+}
+
+test('a post is gone only when the back end says so', async ({ context, page, backend }) => {
+  await asCustomer(context)
+  const show = (id: number | string) => page.goto(`/#/theCircleDetail?contentId=${id}`)
+  for (const id of ['', 'abc', 99999]) {
+    await show(id)
+    await expect(top(page).getByText('你查看的vu内容已删除哦')).toBeVisible()
+  }
+
+  await show(postBy(backend, '加我领内部优惠').contentId)
+  await expect(top(page).getByText('您查看的vu内容已违规哦')).toBeVisible()
+  await expect(top(page).getByRole('button')).toHaveCount(0)
+  await show(postBy(backend, '转让一张优惠券').contentId)
+  await expect(top(page).getByRole('button')).toHaveText(['删除', '修改'])
+
+  await page.route('**/content_detail*', route => route.abort())
+  await show(postBy(backend, '丹丹一岁啦').contentId)
+  await expect(button(page, '重新加载')).toBeVisible()
+  await page.unrouteAll()
+  await button(page, '重新加载').click()
+  await button(page, /已下架/).click()
+  await expect(toast(page, '此产品已下架')).toBeVisible()
+
+  await show(postBy(backend, '九张都舍不得删').contentId)
+  await button(page, /去拍同款/).click()
+  await expect(page).toHaveURL(/prodDetail\/blue\/1009/)
+  await show(postBy(backend, '外婆的第一张合影').contentId)
+  await button(page, /去拍同款/).click()
+  await expect(page).toHaveURL(/appName=family_app&path=%2FfamilyReserve.*&query=id%3D3001%26from%3Dvu$/)
+})
+
+test('a guest who opens the own page logs in and comes back', async ({ page }) => {
+  await page.goto('/#/theCircleMy')
+  await logIn(page)
+  await expect(top(page).getByRole('heading', { name: '林小满' })).toBeVisible()
+  await expect(cards(page)).toHaveCount(3)
+})
