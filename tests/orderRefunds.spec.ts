@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { giftMoneyOf } from '../backend/data/giftMoney'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
 import type { Backend } from '../backend/server'
@@ -37,8 +38,8 @@ const acceptSuccess = (page: Page) =>
 
 test('a late refund goes to the gift card, less its fee', async ({ backend, page }) => {
   const order = orderBy(backend.chain, 'tomorrow, with a fee')
-  const { giftCard } = backend.chain.customers.find(({ userId }) => userId === order.userId)!
-  const before = giftCard.own
+  const customer = backend.chain.customers.find(({ userId }) => userId === order.userId)!
+  const before = giftMoneyOf(customer).own
   await open(page, '/home/orderList')
   backend.failOnce('GET /appointment_platform/order/refund/info')
   await chooseFromMenu(await findCard(page, order), '订单退款')
@@ -60,7 +61,7 @@ test('a late refund goes to the gift card, less its fee', async ({ backend, page
 
   await expect((await findCard(page, order)).locator('header')).toContainText('已关闭')
   expect(filings(backend)).toMatchObject([{ reason: '对质量不满意(妆容、修图)', isFastRefund: true }])
-  expect(giftCard.own).toBeCloseTo(before + 254.15)
+  expect(giftMoneyOf(customer).own).toBeCloseTo(before + 254.15)
 })
 
 test('a refund asks for the account first, and waits for the studio', async ({ backend, page }) => {
@@ -113,8 +114,8 @@ test('a slow or lost answer files no refund twice', async ({ backend, page }) =>
   expect(slow.refundAccount).toBe('xiaoman@example.com')
 
   const lost = orderBy(backend.chain, 'paid by gift card')
-  const { giftCard } = backend.chain.customers.find(({ userId }) => userId === lost.userId)!
-  const before = giftCard.own
+  const customer = backend.chain.customers.find(({ userId }) => userId === lost.userId)!
+  const before = giftMoneyOf(customer).own
   backend.loseReply(FILE)
   await chooseFromMenu(await findCard(page, lost), '订单退款')
   await chooseReason(page, '不想拍了')
@@ -122,7 +123,7 @@ test('a slow or lost answer files no refund twice', async ({ backend, page }) =>
   await readToast(page, '网络异常，请切换网络后重试～')
   await fileRefund(page)
   await expect(page).toHaveURL(/orderList/)
-  expect(giftCard.own).toBe(before + 79)
+  expect(giftMoneyOf(customer).own).toBe(before + 79)
 })
 
 test('goods are picked up with their own code, and others are refunded', async ({ backend, page }) => {

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { addGiftMoney } from '../backend/data/giftMoney'
 import {
   button,
   codeBoxes,
@@ -232,7 +233,8 @@ test('an appeal without an order takes nothing over from that of another account
   backend,
   page,
 }) => {
-  backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!.giftCard.own = 50
+  const dachuan = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!
+  addGiftMoney(dachuan, { own: 50 })
   await page.goto('/#/bindPhone/appeal/result?no=SS20260002')
   await button(page, '重新提交').click()
   await reachMaterials(page, '13800000002')

@@ -209,10 +209,10 @@ function toRetailOrder(
   return { orderId, orderNo, status: 'submitted', money, realMoney: money, articles }
 }
 
-/** A company's money goes first, to the orders that may have it. */
+/** Orders that may have no company's money come first: the others could use up the customer's own. */
 function takeGiftMoney(customer: Customer, drafts: Draft[]) {
   const [special, plain] = partition(drafts, ({ coupon }) => !!coupon?.isSpecial)
-  for (const { order, request, coupon } of [...plain, ...special]) {
+  for (const { order, request, coupon } of [...special, ...plain]) {
     const ownOnly = coupon?.isSpecial
     order.giftMoney = spendGiftMoney(customer, request.giftCardMoney, { ownOnly })
     for (const retail of order.retailOrders ?? [])

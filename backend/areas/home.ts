@@ -79,7 +79,7 @@ export const home: Replies = {
   'GET /appointment_platform/common/config/style': () => ({ theme: 'normal', isGray: false }),
 
   'POST /bsc-support/config/getCommonConfigs': (): OrderTips => ({
-    order_gift_card: tip('礼品卡说明', '礼品卡可以和优惠券一起使用，余额长期有效。'),
+    order_gift_card: tip('礼品卡说明', '礼品卡可以和优惠券一起使用，每张卡三年内有效。'),
     order_corp_gift_card: tip(
       '企业礼品卡说明',
       '企业礼品卡不能和限定优惠券一起使用。',

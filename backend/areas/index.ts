@@ -13,6 +13,8 @@ import { coupon } from './coupon'
 import { crop } from './crop'
 import { detail } from './detail'
 import { faq } from './faq'
+import { giftCards } from './giftCards'
+import { giftCardShop } from './giftCardShop'
 import { home } from './home'
 import { landing } from './landing'
 import { login } from './login'
@@ -55,6 +57,8 @@ export const areas: Replies = {
   ...crop,
   ...detail,
   ...faq,
+  ...giftCards,
+  ...giftCardShop,
   ...home,
   ...landing,
   ...login,

@@ -3,6 +3,7 @@ import { toAmount } from '../../src/core/replies'
 import type { GroupPayState, PayOrderType } from '../../src/studio/order/vocabulary'
 import { Refusal } from '../reply'
 import type { Chain } from '.'
+import { newCard } from './giftCards'
 import { dueOf } from './orderLife'
 import type { Order, RetailOrder } from './orders'
 import type { GroupOrder, PayCode } from './payLinks'
@@ -39,6 +40,18 @@ const BILLERS: Partial<Record<PayOrderType, Biller>> = {
     const order = chain.offlineOrders.find(({ orderNo }) => orderNo === orderNum)
     if (order?.status !== 'no_pay') throw new Refusal(order ? PAID : UNKNOWN)
     return { due: order.realMoney, pay: () => (order.status = 'paid') }
+  },
+  gift_card_order(chain, orderNum, userId) {
+    const order = chain.giftCards.orders.find(made => made.orderNum === orderNum)
+    if (!order || order.buyer.userId !== userId) throw new Refusal(UNKNOWN)
+    if (order.cards) throw new Refusal(PAID)
+    return {
+      due: sumMoney(...order.items.map(({ money }) => money)),
+      pay() {
+        order.cards = order.items.map(({ money, coverId }) => newCard(money, 'online_personal', { coverId }))
+        order.buyer.giftCards.push(...order.cards)
+      },
+    }
   },
   group_order_d: groupBiller(true, 'no_pay', 'down_payment_pass', ['downPaymentMoney', 'outsideShotMoney']),
   group_order_b: groupBiller(true, 'down_payment_pass', 'balance_payment_pass', ['balancePaymentMoney']),

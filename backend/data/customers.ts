@@ -4,6 +4,8 @@ import type { Delivery } from '../../src/studio/welfare/records'
 import type { MemberLevel } from '../../src/studio/user/records'
 import { type CartEntry, createCart } from './cart'
 import { type Coupon, createCoupons } from './coupons'
+import type { Card } from './giftCards'
+import { giftMoneyOf, giftTotal } from './giftMoney'
 import { PREFERENCES, PURPOSES } from './membership'
 import { avatar } from './pictures'
 import { DAY, timeText } from './times'
@@ -39,8 +41,7 @@ export interface Customer {
   levelIsNews: boolean
   enablePush: boolean
   individualised: boolean
-  /** In yuan. */
-  giftCard: { own: number; corporate: number }
+  giftCards: Card[]
   coupons: Coupon[]
   isStudent?: boolean
   /** The house's own account in the community. */
@@ -105,7 +106,7 @@ export const newCustomer = (userId: number, phone: string, now = Date.now()): Cu
   levelIsNews: false,
   enablePush: true,
   individualised: true,
-  giftCard: { own: 0, corporate: 0 },
+  giftCards: [],
   coupons: [],
   points: [],
   consumeNum: 0,
@@ -157,7 +158,6 @@ export function createCustomers(now: number): Customer[] {
         cityId: 330100000,
       },
       tags: { preference: [PREFERENCES[0], PREFERENCES[2]], purpose: [PURPOSES[1]] },
-      giftCard: { own: 300, corporate: 0 },
       coupons: createCoupons(now),
       cart: createCart(),
       searchWords: [{ searchWordId: 1, searchWord: '全家福' }],
@@ -198,10 +198,7 @@ function createPayers(
     }
   }
   return [
-    {
-      ...payer(11, '何青', 'qing', { name: '限定立减券', discount: 60, isSpecial: true }),
-      giftCard: { own: 100, corporate: 300 },
-    },
+    payer(11, '何青', 'qing', { name: '限定立减券', discount: 60, isSpecial: true }),
     {
       ...payer(12, '夏同学', 'qian', { name: '学生立减券', discount: 40, isForStudents: true }),
       isStudent: true,
@@ -221,8 +218,11 @@ export const togetherDays = ({ joinedAt }: Customer) => Math.floor((Date.now() -
 
 export const pointsOf = ({ points }: Customer) => points.reduce((sum, record) => sum + record.points, 0)
 
-export const balanceOf = ({ giftCard: { own, corporate } }: Customer): GiftCardBalance => ({
-  giftCardMoney: own + corporate,
-  nonCorporateGiftCardMoney: own,
-  corporateGiftCardMoney: corporate,
-})
+export function balanceOf(customer: Customer): GiftCardBalance {
+  const money = giftMoneyOf(customer)
+  return {
+    giftCardMoney: giftTotal(money),
+    nonCorporateGiftCardMoney: money.own,
+    corporateGiftCardMoney: money.corporate,
+  }
+}

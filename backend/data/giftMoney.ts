@@ -1,6 +1,7 @@
 import { round2, sumMoney } from '../../src/core/money'
 import { Refusal } from '../reply'
 import type { Customer } from './customers'
+import { byEnd, type Card, isExpired, newCard } from './giftCards'
 
 /** Gift-card money in yuan, by whose card it comes from. */
 export interface GiftMoney {
@@ -10,19 +11,37 @@ export interface GiftMoney {
 
 export const giftTotal = (money?: GiftMoney) => sumMoney(money?.own ?? 0, money?.corporate ?? 0)
 
-/** Takes money from the customer's cards, the company's first, and says from which. All of it, or nothing. */
-export function spendGiftMoney({ giftCard }: Customer, amount: number, { ownOnly = false } = {}): GiftMoney {
-  const corporate = ownOnly ? 0 : Math.min(giftCard.corporate, amount)
-  const own = round2(amount - corporate)
-  if (own > giftCard.own)
-    throw new Refusal(ownOnly && giftCard.corporate ? '企业礼品卡不能和限定优惠券一起使用' : '礼品卡余额不足')
-  giftCard.corporate = round2(giftCard.corporate - corporate)
-  giftCard.own = round2(giftCard.own - own)
-  return { own, corporate }
+const kindOf = ({ channel }: Card): keyof GiftMoney => (channel === 'business' ? 'corporate' : 'own')
+const balanceOn = (cards: Card[]) => sumMoney(...cards.map(({ balance }) => balance))
+
+const usableCards = ({ giftCards }: Customer, kind?: keyof GiftMoney) =>
+  giftCards.filter(
+    card => !isExpired(card) && card.giveStatus !== 'giving' && (!kind || kindOf(card) === kind),
+  )
+
+export const giftMoneyOf = (customer: Customer): GiftMoney => ({
+  own: balanceOn(usableCards(customer, 'own')),
+  corporate: balanceOn(usableCards(customer, 'corporate')),
+})
+
+/** Takes money from the cards that end first, and says from whose. All of it, or nothing. */
+export function spendGiftMoney(customer: Customer, amount: number, { ownOnly = false } = {}): GiftMoney {
+  const cards = usableCards(customer, ownOnly ? 'own' : undefined)
+  if (round2(amount) > balanceOn(cards)) {
+    const isBarred = ownOnly && giftMoneyOf(customer).corporate > 0
+    throw new Refusal(isBarred ? '企业礼品卡不能和限定优惠券一起使用' : '礼品卡余额不足')
+  }
+  const spent = { own: 0, corporate: 0 }
+  for (const card of byEnd(cards)) {
+    const part = Math.min(card.balance, round2(amount - giftTotal(spent)))
+    card.balance = round2(card.balance - part)
+    spent[kindOf(card)] = sumMoney(spent[kindOf(card)], part)
+  }
+  return spent
 }
 
-/** Gives money back, or to a card of the customer's own: `addGiftMoney(customer, { own: 50 })`. */
-export function addGiftMoney({ giftCard }: Customer, { own = 0, corporate = 0 }: Partial<GiftMoney>) {
-  giftCard.own = sumMoney(giftCard.own, own)
-  giftCard.corporate = sumMoney(giftCard.corporate, corporate)
+/** Puts money on a new card, which cannot be given away: `addGiftMoney(customer, { own: 50 })`. */
+export function addGiftMoney({ giftCards }: Customer, { own = 0, corporate = 0 }: Partial<GiftMoney>) {
+  if (own > 0) giftCards.push(newCard(own, 'headquarters'))
+  if (corporate > 0) giftCards.push(newCard(corporate, 'business'))
 }

@@ -4,6 +4,7 @@ import { createInbox } from './inbox'
 import { createCities } from './cities'
 import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
+import { seedGiftCards } from './giftCards'
 import { createOrders } from './orders'
 import { createGroupOrders, createOfflineOrders, createPayLinks, type PayCode } from './payLinks'
 import { createPhotoOrders, createShares } from './photoOrders'
@@ -25,10 +26,12 @@ export function createChain(now = Date.now()) {
     ...createPhotoOrders(now, products),
     ...createPostOrders(now, products),
   ]
+  const customers = createCustomers(now).map(customer => withStanding(customer, now))
   return {
     cities: createCities(),
     stores: createStores(now),
-    customers: createCustomers(now).map(customer => withStanding(customer, now)),
+    customers,
+    giftCards: seedGiftCards(now, customers),
     /** The ids of cancelled accounts, which nobody gets again. */
     cancelledUserIds: [] as number[],
     appeals: createAppeals(),

@@ -28,7 +28,7 @@ export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> =
     ],
     tiles: [
       { title: '当天送达', text: '发到 TA 的微信里', setting: 'lilac/fei' },
-      { title: '余额不过期', text: '哪天想拍都可以', setting: 'sunny/cheng' },
+      { title: '三年有效', text: '挑个好日子再来拍', setting: 'sunny/cheng' },
     ],
     groups: [
       {

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest'
 import { createChain } from '.'
+import { giftMoneyOf } from './giftMoney'
 import { orderBy } from './orderSeed'
 import { payRefund, refundOf } from './refunds'
 
@@ -19,10 +20,10 @@ test.each([
 ])('a refund %s', (_, { own, ...paid }, refund) => {
   const chain = createChain()
   const order = Object.assign(orderBy(chain, 'paid by both'), paid, { giftMoney: { own, corporate: 0 } })
-  const { giftCard } = chain.customers.find(({ userId }) => userId === order.userId)!
-  const before = giftCard.own
+  const customer = chain.customers.find(({ userId }) => userId === order.userId)!
+  const before = giftMoneyOf(customer).own
 
   expect((order.refund = refundOf(order))).toEqual(refund)
   payRefund(chain, order)
-  expect(giftCard.own - before).toBe(refund.giftCard)
+  expect(giftMoneyOf(customer).own - before).toBe(refund.giftCard)
 })

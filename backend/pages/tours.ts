@@ -4,6 +4,7 @@ import { PASSWORD, SMS_CODE } from '../data/customers'
 import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
+import { giftCardTour } from './giftCardTour'
 import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
 import { serviceTour } from './serviceTour'
@@ -37,4 +38,5 @@ export const tours: Tour[] = [
   orderTour,
   serviceTour,
   communityTour,
+  giftCardTour,
 ]

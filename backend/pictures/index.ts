@@ -6,6 +6,7 @@ import { drawColourIcon } from './colourIcons'
 import { drawCropPicture } from './cropFrames'
 import { drawCommunityPicture } from './community'
 import { drawEmptyState } from './emptyStates'
+import { drawGiftCard } from './giftCards'
 import { drawArticle } from './goods'
 import { drawGuide } from './guide'
 import { drawHelpPicture } from './help'
@@ -38,6 +39,7 @@ const painters: Painter[] = [
   ({ folder, name }) => drawAccountPicture(folder, name),
   ({ folder, name }) => drawHelpPicture(folder, name),
   ({ folder, name }) => folder === 'sn' && drawSurveyPicture(name),
+  ({ path, name }) => drawGiftCard(path, name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ path }) => path.endsWith('2024spring/success.png') && drawEmptyState('gift'),

@@ -3,6 +3,7 @@ import type { Shell } from '@/core/shell/bridge'
 import { choosePictureFiles } from '@/core/fileInput'
 import { settings } from '@/core/settings'
 import { closeCashier, openCashier, openWechat } from './otherApps'
+import { openScanner } from './scanner'
 import { phone } from './state'
 import { add, DrawnView, FramedView, webViews } from './webView'
 
@@ -83,6 +84,7 @@ const shellOf = (view: FramedView): Shell => ({
   saveToAlbum: async picture => toast(`相册：${picture.slice(0, 80)}`),
   pickFromGallery: choosePictureFiles,
   share: async ({ title, webAddress }) => toast(`分享：${title} ${webAddress}`),
+  startScanner: (kinds, handlers) => openScanner(view, kinds, handlers),
   navigateToWxMiniprogram: async ({ appPath }) => openWechat(appPath),
 
   async download(address) {

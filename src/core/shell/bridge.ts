@@ -47,6 +47,8 @@ export interface Shell {
   /** Opens the gallery for pictures; none when the customer closes it. */
   pickFromGallery(several: boolean): Promise<File[]>
   share(card: ShareCard): Promise<void>
+  /** Covers this web view with the camera, which looks for such codes until it is closed. */
+  startScanner(kinds: BarcodeKind[], handlers: ScanHandlers): { close(): void }
 
   /** Opens WeChat at a page of a mini program. The app's document gets "resume" when the customer is back. */
   navigateToWxMiniprogram(target: { appId: string; appPath: string; envVersion: 'release' }): Promise<void>
@@ -97,6 +99,13 @@ export type Drawn =
   | { ground: string }
   | { text: string; size: string; color: string; bold: boolean; font: string }
   | { image: string; top: string; left?: string; right?: string; width: string; height: string }
+
+export type BarcodeKind = 'QR' | 'EAN13' | 'EAN8'
+
+export interface ScanHandlers {
+  onmarked: (kind: BarcodeKind, text: string) => void
+  onerror: () => void
+}
 
 export interface DialogTexts {
   title: string

@@ -18,7 +18,7 @@ export async function settleZero(orders: PayOrder[]) {
 }
 
 /** So long another app may take to open, in ms. The phone may flick back and forth meanwhile. */
-const OPENING = 3000
+export const OPENING = 3000
 
 /** A payment that is under way. It stands on the page's own entry in the history, and so outlives the document. */
 interface Mark {

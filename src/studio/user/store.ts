@@ -29,6 +29,9 @@ import {
 /** How many coupons the customer had when they last opened the wallet. */
 const READ_COUPON_NUM = 'READ-COUPON-NUM'
 
+/** Requests for the balance are counted, so that a late reply does not undo a newer one. */
+const balanceRequests = { sent: 0, shown: 0 }
+
 export const useUser = defineStore('user', {
   state: () => ({
     /** Somebody is logged in when the record has an id. */
@@ -101,7 +104,10 @@ export const useUser = defineStore('user', {
       this.merge({ base: { consumeStoreList: await fetchConsumeStore() }, member: {} })
     },
     async getUserMoney() {
+      const own = ++balanceRequests.sent
       const balance = await fetchUserGiftCardMoney()
+      if (own < balanceRequests.shown) return
+      balanceRequests.shown = own
       this.giftCardMoney = balance.giftCardMoney
       this.merge({ base: balance, member: {} })
     },

@@ -19,7 +19,6 @@ import CornerUpLeft from '~icons/lucide/corner-up-left'
 import Crop from '~icons/lucide/crop'
 import Crown from '~icons/lucide/crown'
 import Ellipsis from '~icons/lucide/ellipsis'
-import EllipsisVertical from '~icons/lucide/ellipsis-vertical'
 import Eye from '~icons/lucide/eye'
 import EyeOff from '~icons/lucide/eye-off'
 import FileText from '~icons/lucide/file-text'
@@ -48,6 +47,7 @@ import Phone from '~icons/lucide/phone'
 import Plane from '~icons/lucide/plane'
 import Plus from '~icons/lucide/plus'
 import Printer from '~icons/lucide/printer'
+import Quote from '~icons/lucide/quote'
 import ReceiptText from '~icons/lucide/receipt-text'
 import RefreshCw from '~icons/lucide/refresh-cw'
 import ScanLine from '~icons/lucide/scan-line'
@@ -86,7 +86,7 @@ export default {
   clock: Clock,
   'close-circle': CircleX,
   coin: Coins,
-  colon: EllipsisVertical,
+  colon: Quote,
   'dashi-dayin': Printer,
   'dashi-fuzhuang': Shirt,
   'dashi-jingxiudipian': Image,

@@ -1,0 +1,113 @@
+import dayjs from 'dayjs'
+import type { BuyChannel, GivingStatus } from '../../src/studio/giftCard/records'
+import type { Customer } from './customers'
+import { RECHARGE_CODES } from './rechargeCodes'
+import { DAY } from './times'
+
+export interface Card {
+  id: number
+  /** Without one the app shows its default cover. */
+  coverId?: number
+  money: number
+  balance: number
+  channel: BuyChannel
+  boundAt: number
+  endsAt: number
+  giveStatus?: GivingStatus
+  giverName?: string
+  /** Limits the coupons with which it can be combined. */
+  rule?: string
+}
+
+let lastId = 5000
+
+/** An untouched card, valid for three years. */
+export const newCard = (money: number, channel: BuyChannel, more: Partial<Card> = {}): Card => {
+  const boundAt = more.boundAt ?? Date.now()
+  const endsAt = dayjs(boundAt).add(3, 'year').endOf('day').valueOf()
+  return { id: ++lastId, money, balance: money, channel, boundAt, endsAt, ...more }
+}
+
+export const isExpired = ({ endsAt }: Card) => endsAt < Date.now()
+
+export const byEnd = (cards: Card[]) => [...cards].sort((one, other) => one.endsAt - other.endsAt)
+
+export interface Give {
+  code: string
+  card: Card
+  giver: Customer
+  receiver?: Customer
+  title: string
+  words: string
+  /** None while the code is issued and the giver has not confirmed. */
+  status?: GivingStatus
+}
+
+/** Moves the card into the receiver's wallet. */
+export function handOver(give: Give, receiver: Customer, boundAt = Date.now()) {
+  const { card, giver } = give
+  giver.giftCards = giver.giftCards.filter(other => other !== card)
+  receiver.giftCards.push(card)
+  Object.assign(card, { giveStatus: 'received', giverName: giver.profile.name, boundAt })
+  Object.assign(give, { status: 'received', receiver })
+}
+
+export interface CardOrder {
+  orderNum: string
+  buyer: Customer
+  /** What was ordered, one entry for each card. */
+  items: { coverId: number; money: number }[]
+  /** There once it is paid. */
+  cards?: Card[]
+}
+
+export const GIVE_CODES = { open: 'OPEN2026', canceled: 'BACK2026', taken: 'GONE2026' }
+
+/** The code is written as a link from WeChat writes it. */
+export const WECHAT_CARD = { encryptCode: 'qH7%2Bk2%2F9w%3D', code: 'WX20260300', money: 300, coverId: 601 }
+export const WECHAT_CARD_LINK = `/#/giftCard/useWxCard?encrypt_code=${WECHAT_CARD.encryptCode}&openid=stand-in`
+
+/** Puts the cards into the customers' wallets, and gives what the chain knows beside them. */
+export function seedGiftCards(now: number, customers: Customer[]) {
+  const [xiaoman, suhe, xiaoyu, yiyi, heqing] = ['林小满', '苏禾', '周小雨', '顾一一', '何青'].map(name =>
+    customers.find(({ profile }) => profile.name === name)!,
+  )
+  const gives: Give[] = []
+
+  function hold(owner: Customer, money: number, daysAgo: number, more: Partial<Card>) {
+    const card = newCard(money, 'online_personal', { boundAt: now - daysAgo * DAY, ...more })
+    owner.giftCards.push(card)
+    return card
+  }
+  function give(code: string, giver: Customer, card: Card, outcome: Customer | 'giving' | 'canceled') {
+    const words = '好久没见你拍照了。挑个好天气，去留一张现在的样子吧。'
+    const made: Give = { code, card, giver, title: '送你青禾映礼品卡，快来拍照吧！', words }
+    gives.push(made)
+    if (typeof outcome === 'string') made.status = card.giveStatus = outcome
+    else handOver(made, outcome, card.boundAt)
+  }
+
+  const rule = '本卡为活动赠卡，不能与优惠券、修图券同时使用。'
+  hold(xiaoman, 100, 10, { coverId: 101 })
+  hold(xiaoman, 300, 200, { balance: 120, channel: 'store', rule })
+  hold(xiaoman, 500, 380, { balance: 0, channel: 'business' })
+  hold(xiaoman, 200, 1200, { balance: 50, coverId: 401 })
+  give('LIN1', xiaoman, hold(xiaoman, 200, 3, { coverId: 201 }), 'giving')
+  give('LIN2', xiaoman, hold(xiaoman, 500, 150, { coverId: 301, balance: 0 }), xiaoyu)
+  give('LIN3', suhe, hold(suhe, 100, 40, { coverId: 601, balance: 80 }), xiaoman)
+  give('LIN4', yiyi, hold(yiyi, 200, 300, { coverId: 102, balance: 0 }), xiaoman)
+
+  give(GIVE_CODES.open, suhe, hold(suhe, 500, 1, { coverId: 602 }), 'giving')
+  give(GIVE_CODES.canceled, xiaoyu, hold(xiaoyu, 200, 90, { coverId: 103, balance: 0 }), 'canceled')
+  give(GIVE_CODES.taken, suhe, hold(suhe, 300, 120, { coverId: 501, balance: 0 }), yiyi)
+
+  hold(heqing, 300, 100, { channel: 'business' })
+  hold(heqing, 100, 20, { coverId: 104 })
+
+  return {
+    gives,
+    orders: [] as CardOrder[],
+    rechargeCodes: RECHARGE_CODES.map(card => ({ ...card, isUsed: false })),
+    wechatCard: { createdAt: now - 5 * DAY, isUsed: false },
+  }
+}

@@ -1,0 +1,23 @@
+import { expect, it } from 'vitest'
+import { newCustomer } from './customers'
+import { newCard } from './giftCards'
+import { giftMoneyOf, spendGiftMoney } from './giftMoney'
+import { DAY } from './times'
+
+it('spends the usable card that ends first, and all or nothing', () => {
+  const endingIn = (days: number) => ({ endsAt: Date.now() + days * DAY })
+  const customer = newCustomer(1, '13800000001')
+  customer.giftCards = [
+    newCard(100, 'store', endingIn(30)),
+    newCard(100, 'business', endingIn(20)),
+    newCard(100, 'store', endingIn(10)),
+    newCard(100, 'store', endingIn(-1)),
+    newCard(100, 'online_personal', { ...endingIn(5), giveStatus: 'giving' }),
+  ]
+
+  expect(() => spendGiftMoney(customer, 300.01)).toThrow('礼品卡余额不足')
+  expect(() => spendGiftMoney(customer, 200.01, { ownOnly: true })).toThrow('企业礼品卡')
+  expect(spendGiftMoney(customer, 130.1)).toEqual({ own: 100, corporate: 30.1 })
+  expect(customer.giftCards.map(({ balance }) => balance)).toEqual([100, 69.9, 0, 100, 100])
+  expect(giftMoneyOf(customer)).toEqual({ own: 100, corporate: 69.9 })
+})

@@ -1,0 +1,24 @@
+import type { BarcodeKind, ScanHandlers } from '@/core/shell/bridge'
+import { RECHARGE_CODES } from '../../backend/data/rechargeCodes'
+import { add, type FramedView } from './webView'
+
+/** In place of a camera: one types or picks what it would read. */
+export function openScanner(view: FramedView, [kind]: BarcodeKind[], { onmarked, onerror }: ScanHandlers) {
+  const element = add('form', 'view scanner', view.element)
+  element.ariaLabel = 'Scanner'
+  const field = Object.assign(add('input', '', element), { placeholder: 'What the camera reads' })
+  add('button', '', element).textContent = 'Read'
+  element.onsubmit = event => {
+    event.preventDefault()
+    onmarked(kind, field.value)
+  }
+
+  const offer = (textContent: string, onclick: () => void) =>
+    Object.assign(add('button', '', element), { type: 'button', textContent, onclick })
+  for (const { code } of RECHARGE_CODES) offer(code, () => onmarked(kind, code))
+  offer('Fail', onerror)
+
+  const close = () => element.remove()
+  view.element.querySelector('iframe')?.addEventListener('load', close, { once: true })
+  return { close }
+}

@@ -1,0 +1,3 @@
+import { settings } from '@/core/settings'
+
+export const giftCardPicture = (name: string) => `${settings.imageHost}/giftCard/${name}.png`

@@ -1,0 +1,267 @@
+import type { Locator, Page } from '@playwright/test'
+import { GIVE_CODES, newCard, WECHAT_CARD_LINK } from '../backend/data/giftCards'
+import { RECHARGE_CODES } from '../backend/data/rechargeCodes'
+import { button, sentTo } from './accountSteps'
+import { asCustomer, connect, expect, HANGZHOU, readToast, remember, test } from './fixtures'
+
+const CARDS = '/appointment_platform/preferential/gift_card'
+
+const heading = (page: Page, name: string) => page.getByRole('heading', { name })
+const balance = (page: Page) => page.getByText('可用礼品卡余额(元)').locator('visible=true').locator('strong')
+const cards = (page: Page) => page.getByRole('listitem')
+const answer = (page: Page, dialog: string, name: string) =>
+  page.getByRole('dialog', { name: dialog }).getByRole('button', { name })
+const doubleTap = async (target: Locator) => {
+  await target.click({ trial: true })
+  await target.evaluate(async (element: HTMLElement) => {
+    element.click()
+    await Promise.resolve()
+    element.click()
+  })
+}
+
+async function logIn(page: Page, phone: string) {
+  await button(page, '去使用密码登录').click()
+  await page.getByPlaceholder('请输入手机号码').locator('visible=true').fill(phone)
+  await page.getByPlaceholder('请输入您的密码').fill('qinghe123')
+  await page.getByRole('checkbox').locator('visible=true').check()
+  await button(page, '登录').click()
+  await button(page, '点击完成验证').click()
+  await readToast(page, '登录成功')
+}
+
+test.describe('in a browser', () => {
+  test.beforeEach(({ page }) => page.clock.install())
+
+  test('buys cards, and finds them in the wallet', async ({ backend, context, page }) => {
+    await asCustomer(context)
+    await page.goto('/#/giftCard/buy/list')
+    await button(page, '又长一岁').click()
+    await expect(page.getByText('已选：又长一岁')).toBeVisible()
+    const covers = page.getByRole('radiogroup', { name: '卡面' })
+    await covers.dispatchEvent('touchmove')
+    await covers.evaluate(strip => strip.scrollTo({ left: strip.scrollWidth }))
+    await expect(page.getByText('已选：岁岁欢喜')).toBeVisible()
+    await page.getByRole('radio', { name: '许个愿吧' }).click()
+
+    const typed = page.getByLabel('自定义面值')
+    for (const tooMuch of ['6000', '7000']) {
+      await typed.fill(tooMuch)
+      await expect(typed).toHaveValue('5000')
+    }
+    const preset = page.getByRole('radio', { name: '￥500', exact: true })
+    await preset.click()
+    await preset.click()
+    await button(page, '立即支付').click()
+    await readToast(page, '请选择面额')
+    await preset.click()
+    await button(page, '增加').click()
+    await expect(page.getByText('合计:')).toHaveText('合计: ￥1000.00')
+
+    await button(page, '《ZEVA礼品卡使用章程》').click()
+    await expect(page.getByText('发卡人：青禾映摄影有限公司')).toBeVisible()
+    await page.goBack()
+    await page.getByRole('checkbox').check()
+    await button(page, '立即支付').click()
+    await answer(page, '温馨提示', '确认').click()
+    await doubleTap(answer(page, '请选择支付方式', '确认'))
+    await expect(page.getByText('￥1000.00')).toBeVisible()
+
+    // the app starts anew on the way back, and at first hears nothing of the order
+    await expect(page).toHaveTitle('微信支付')
+    backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
+    backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
+    await button(page, '确认支付').click()
+    await expect(heading(page, '还没有查到支付结果')).toBeVisible()
+    await expect(button(page, '立即支付')).toBeHidden()
+    await button(page, '重新查询').click()
+    await expect(page.getByText('2张￥500礼品卡已经放入您的账户')).toBeVisible()
+    expect(sentTo(backend, '/buy')).toEqual([
+      { payMoney: 1000, cardItem: [{ coverId: 103, count: 2, money: 500 }], extend: {} },
+    ])
+    await page.reload()
+    await button(page, '查看我的礼品卡').click()
+    await expect(balance(page)).toHaveText('1300')
+    await expect(cards(page).filter({ hasText: '¥ 500' })).toHaveCount(2)
+    expect(backend.events.filter(({ event }) => event === 'gift_submitOrder')).toMatchObject([
+      { properties: { order_total_price: 1000, gift_card_id: 103, gift_name: '许个愿吧', card_amount: 2 } },
+    ])
+  })
+
+  test('names the buyer of a large order, and gives up at the cashier', async ({
+    backend,
+    context,
+    page,
+  }) => {
+    await asCustomer(context)
+    backend.failOnce(`GET ${CARDS}/get_gift_card_face_value_config`)
+    await page.goto('/#/giftCard/buy/detail/2/2')
+    await button(page, '重新加载').click()
+    await expect(page.getByText('已选：妈妈最美')).toBeVisible()
+    await page.getByLabel('自定义面值').fill('5000')
+    await button(page, '增加').click()
+    await page.getByRole('checkbox').check()
+    await button(page, '立即支付').click()
+    await page.getByLabel('姓名').fill('林小满')
+    await button(page, '确定').click()
+    await readToast(page, '请填写必要的信息！')
+    await page.getByLabel('身份证/护照').fill('E12345678')
+    await page.getByLabel('联系方式').fill('13800000001')
+    await button(page, '确定').click()
+    await answer(page, '温馨提示', '确认').click()
+    await page.getByText('支付宝支付').click()
+    await answer(page, '请选择支付方式', '确认').click()
+    await expect(page).toHaveTitle('支付宝')
+    await button(page, '取消').click()
+    await expect(heading(page, '购买失败')).toBeVisible()
+    expect(sentTo(backend, '/buy')[0].extend).toEqual({
+      userName: '林小满',
+      userIdentity: 'E12345678',
+      userPhone: '13800000001',
+    })
+    await page.goto('/#/giftCard')
+    await expect(balance(page)).toHaveText('300')
+  })
+
+  test('gives a card to a friend, who logs in and takes it', async ({ backend, browser, context, page }) => {
+    await asCustomer(context)
+    await page.addInitScript(() => {
+      navigator.share = async card => void Object.assign(window, { link: card?.url })
+    })
+    await page.goto('/#/giftCard')
+    await button(page, '赠送好友').click()
+    await expect(page).toHaveTitle('赠送礼品卡')
+    await page.reload()
+    await page.getByRole('button', { name: '送你青禾映礼品卡' }).click()
+    await page.getByRole('radio', { name: '拍一张照片纪念' }).click()
+    await button(page, '确定').click()
+    const words = page.getByPlaceholder('输入你想对TA说的话~')
+    await words.fill('好'.repeat(250))
+    await readToast(page, '最多输入200字')
+    await expect(words).toHaveValue('好'.repeat(200))
+    await words.fill('生日快乐！')
+    await doubleTap(button(page, '赠送好友'))
+    await expect(balance(page)).toHaveText('200')
+    expect(sentTo(backend, '/confirm_give')).toHaveLength(1)
+    const link = await page.evaluate<string>('link')
+
+    const friendsPhone = await browser.newContext()
+    await remember(friendsPhone, { storageCity: HANGZHOU })
+    const friend = await friendsPhone.newPage()
+    await friend.clock.install()
+    await friend.goto(link)
+    await expect(heading(friend, '拍一张照片纪念，有仪式感的生活')).toBeVisible()
+    await expect(friend.getByText('生日快乐！')).toBeVisible()
+    await button(friend, '领取到我的青禾映账号').click()
+    await logIn(friend, '13800000002')
+    backend.loseReply(`POST ${CARDS}/receive_give`)
+    await doubleTap(button(friend, '确认领取'))
+    await expect(heading(friend, '礼品卡领取成功')).toBeVisible()
+    expect(sentTo(backend, '/receive_give')).toHaveLength(1)
+    await friend.goto(`${backend.url}/#/giftCard`)
+    await expect(balance(friend)).toHaveText('100')
+    await expect(cards(friend)).toHaveText([/来自好友：林小满$/])
+    await friendsPhone.close()
+
+    await page.reload()
+    await page.getByRole('button', { name: '你有礼品卡在赠送中' }).click()
+    await button(page, '取消赠送').click()
+    await doubleTap(answer(page, '提示', '确认'))
+    await expect(page.getByText('暂时还没有记录哦～')).toBeVisible()
+    expect(sentTo(backend, '/cancel_give')).toHaveLength(1)
+    await page.getByRole('tab', { name: '已赠送' }).click()
+    await expect(cards(page).first()).toHaveText(/¥ 100.*赠送好友：陈大川/)
+    await page.getByRole('tab', { name: '我的礼品卡' }).click()
+    await expect(balance(page)).toHaveText('400')
+  })
+
+  test('recharges a WeChat card as a guest who logs in, and binds a code once', async ({ backend, page }) => {
+    await page.goto(WECHAT_CARD_LINK)
+    await logIn(page, '13800000002')
+    await expect(heading(page, '面值')).toHaveText('面值 ￥300 元的礼品卡')
+    await button(page, '确认充值').click()
+    backend.failOnce(`GET ${CARDS}/own_list`)
+    await doubleTap(answer(page, '提示', '确认'))
+    await expect(button(page, '重新加载')).toBeVisible()
+    await expect(page.getByText('您还没有礼品卡')).toBeHidden()
+    await button(page, '重新加载').click()
+    await expect(balance(page)).toHaveText('300')
+    expect(sentTo(backend, '/bind/wechat')).toHaveLength(1)
+
+    for (const outcome of ['成功绑定200元礼品卡', '这个充值码已经使用过了']) {
+      await button(page, '实体礼品卡绑定').click()
+      await page.getByPlaceholder('请输入15、16位充值码').fill(` ${RECHARGE_CODES[0].code} `)
+      await expect(button(page, '扫码绑定')).toBeHidden()
+      await doubleTap(answer(page, '绑定礼品卡', '绑定'))
+      await readToast(page, outcome)
+      await expect(balance(page)).toHaveText('500')
+    }
+    expect(sentTo(backend, '/chargeNew')).toHaveLength(2)
+
+    // a long list is there to its end
+    const { giftCards } = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!
+    giftCards.push(...Array.from({ length: 33 }, () => newCard(100, 'store')))
+    await page.reload()
+    await page.getByRole('tab', { name: '礼品卡记录' }).click()
+    await expect(async () => {
+      await cards(page).last().scrollIntoViewIfNeeded()
+      expect(await cards(page).count()).toBe(35)
+    }).toPass({ intervals: [50] })
+  })
+
+  test('says what is wrong with a link', async ({ context, page }) => {
+    await asCustomer(context)
+    for (const [address, words] of [
+      [`/giftCard/receive/${GIVE_CODES.canceled}`, '您的好友取消了礼品卡赠送'],
+      [`/giftCard/receive/${GIVE_CODES.taken}`, '礼品卡已被其他人领取'],
+      ['/giftCard/receive/nothing', '没有找到这份礼物'],
+      ['/giftCard/buy/detail/x/y', '没有找到这款礼品卡'],
+      ['/giftCard/buy/success/nothing', '购买失败'],
+      ['/pagesB/giftCard/buy/success/index', '查看我的礼品卡'],
+      ['/giftCard/given/x', '没有找到这张礼品卡'],
+      ['/giftCard/useWxCard?encrypt_code=abc', '关键信息丢失'],
+      ['/barcode', '扫码失败，请扫码正确的礼品卡充值码'],
+    ])
+      await test.step(address, async () => {
+        await page.goto(`/#${address}`)
+        await expect(page.getByText(words).locator('visible=true').first()).toBeVisible()
+      })
+  })
+})
+
+test.describe('on a phone', () => {
+  test.use({ app: 'dist-phone' })
+
+  test('scans a recharge code, and ends the wait for a payment app', async ({ backend, context, page }) => {
+    await connect(context, backend)
+    await asCustomer(context)
+    await page.goto('/')
+    const app = page.frameLocator('iframe[title=root]')
+    const tap = (name: string) => app.getByRole('button', { name, exact: true }).click()
+    await expect(app.getByRole('button', { name: '首页' })).toBeVisible()
+    await app.locator('body').evaluate(() => (location.hash = '/giftCard'))
+
+    const { code } = RECHARGE_CODES[1]
+    await tap('实体礼品卡绑定')
+    await tap('扫码绑定')
+    await button(page, 'Fail').click()
+    await expect(app.getByText('扫码失败，请扫码正确的礼品卡充值码')).toBeVisible()
+    await tap('扫码绑定')
+    await button(page, code).click()
+    await expect(app.getByPlaceholder('请输入15、16位充值码')).toHaveValue(code)
+    await expect(page.getByRole('form', { name: 'Scanner' })).toBeHidden()
+    await tap('绑定')
+    await expect(app.getByText('可用礼品卡余额(元)')).toContainText('800')
+
+    await app.locator('body').evaluate(() => void (window.$h5plus!.navigateToWxMiniprogram = async () => {}))
+    await tap('购买礼品卡')
+    await tap('谢谢你')
+    await app.getByRole('radio', { name: '￥100', exact: true }).click()
+    await app.getByRole('checkbox').check()
+    await tap('立即支付')
+    for (const name of ['温馨提示', '请选择支付方式'])
+      await app.getByRole('dialog', { name }).getByRole('button', { name: '确认' }).click()
+    await tap('结束等待')
+    await expect(app.getByRole('heading', { name: '购买失败' })).toBeVisible()
+  })
+})
