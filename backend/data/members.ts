@@ -170,6 +170,8 @@ export function withStanding(customer: Customer, now: number): Customer {
     5: () => shoots(now, 3, 399),
     7: () => shoots(now, 5, 899),
     8: () => longStanding(now),
+    41: () => shoots(now, 6, 399),
+    42: () => shoots(now, 4, 399),
   }
   return { ...customer, ...standings[customer.userId]?.() }
 }

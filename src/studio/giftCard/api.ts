@@ -60,14 +60,14 @@ export const generateGiveCardCode = (id: number, greeting: Greeting) =>
   post<{ code: string }>(`${CARDS}/give`, { giftCardId: id, ...greeting }).then(({ code }) => code)
 
 export const confirmGivenCard = (code: string, greeting: Greeting) =>
-  post(`${CARDS}/confirm_give`, { code, ...greeting })
+  post<void>(`${CARDS}/confirm_give`, { code, ...greeting })
 
-export const cancelGivenGiftCard = (id: number) => post(`${CARDS}/cancel_give`, { giftCardId: id })
+export const cancelGivenGiftCard = (id: number) => post<void>(`${CARDS}/cancel_give`, { giftCardId: id })
 
 export const getGivenCardInfo = (code: string) =>
   get<GiveReply>(`${CARDS}/give_detail`, { code }).then(toGivenCardDetail)
 
-export const confirmReceiveCard = (code: string) => post(`${CARDS}/receive_give`, { code })
+export const confirmReceiveCard = (code: string) => post<void>(`${CARDS}/receive_give`, { code })
 
 /** What comes back means nothing to the app: it is the question for `fetchWXCardInfo`. */
 export const fetchWXCardCode = (encryptCode: string) =>
