@@ -26,7 +26,7 @@ export default async ({ backendOfTests: { url, chain }, onPhone }: Bench) => {
           chain.sessions.set('measured', customer.userId)
           await page.goto(`${url}/tests/pages/index.html#/payment?x_stream_id=measured`)
           await page.getByRole('button', { name: '查看其他产品' }).waitFor()
-          // as on the time pages, the code has come before the customer goes on
+          // the page's code is at hand by now: its download is not measured
           await page.evaluate(() => (location.hash = '/lobby'))
           await page.waitForTimeout(1000)
           return page.evaluate(
