@@ -36,3 +36,14 @@ export function toColumns<Item>(
   }
   return columns.map(column => column.stretches)
 }
+
+const isSame = <Item>(a: Stretch<Item>, b?: Stretch<Item>) =>
+  a.height === b?.height &&
+  a.items.length === b.items.length &&
+  a.items.every((item, at) => item === b.items[at])
+
+/** Keeps the very stretches of the layout before where nothing has changed, so that they are not drawn again. */
+export const keepUnchanged = <Item>(columns: Stretch<Item>[][], before: Stretch<Item>[][] = [[], []]) =>
+  columns.map((stretches, side) =>
+    stretches.map((stretch, at) => (isSame(stretch, before[side][at]) ? before[side][at] : stretch)),
+  )
