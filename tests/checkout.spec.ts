@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Page, Route } from '@playwright/test'
 import { balanceOf } from '../backend/data/customers'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
@@ -288,4 +288,24 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
       expect(balanceOf(customerBy(backend, 1)).giftCardMoney).toBe(300 - 209)
       expect(backend.missedFailures()).toEqual([])
     })
+})
+
+test('who goes back from a slow creation and checks out again does not order twice', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  const booking = bookingOf(backend.chain, 100401)
+  await toCheckout(page, backend, [booking])
+  const slow = new Promise<Route>(resolve => void page.route('**/create_multi_order', resolve, { times: 1 }))
+  await payButton(page).click()
+  const creation = await slow
+  await page.goBack()
+  await toCheckout(page, backend, [booking])
+  await expect(page.getByRole('progressbar')).toHaveCSS('opacity', '1')
+  await expect(payButton(page)).toBeHidden()
+  await creation.continue()
+  await seeOrdersTab(page)
+  expect(newOrders(backend)).toHaveLength(1)
 })

@@ -6,6 +6,8 @@ import { asCustomer, connect, expect, HANGZHOU, readToast, remember, test } from
 
 const CARDS = '/appointment_platform/preferential/gift_card'
 
+/** On the cashier, in the captcha or on the phone itself. */
+const outside = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name })
 const balance = (page: Page) => page.getByText('可用礼品卡余额(元)').locator('visible=true').locator('strong')
 const cards = (page: Page) => page.getByRole('listitem')
@@ -26,7 +28,7 @@ async function logIn(page: Page, phone: string) {
   await page.getByPlaceholder('请输入您的密码').fill('qinghe123')
   await page.getByRole('checkbox').locator('visible=true').check()
   await button(page, '登录').click()
-  await button(page, '点击完成验证').click()
+  await outside(page, '点击完成验证').click()
   await readToast(page, '登录成功')
 }
 
@@ -71,7 +73,7 @@ test.describe('in a browser', () => {
     await expect(page).toHaveTitle('微信支付')
     backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
     backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
-    await button(page, '确认支付').click()
+    await outside(page, '确认支付').click()
     await expect(heading(page, '还没有查到支付结果')).toBeVisible()
     await expect(button(page, '立即支付')).toBeHidden()
     await button(page, '重新查询').click()
@@ -112,7 +114,7 @@ test.describe('in a browser', () => {
     await page.getByText('支付宝支付').click()
     await answer(page, '请选择支付方式', '确认').click()
     await expect(page).toHaveTitle('支付宝')
-    await button(page, '取消').click()
+    await outside(page, '取消').click()
     await expect(heading(page, '购买失败')).toBeVisible()
     expect(sentTo(backend, '/buy')[0].extend).toEqual({
       userName: '林小满',
@@ -244,10 +246,10 @@ test.describe('on a phone', () => {
     const { code } = RECHARGE_CODES[1]
     await tap('实体礼品卡绑定')
     await tap('扫码绑定')
-    await button(page, 'Fail').click()
+    await outside(page, 'Fail').click()
     await expect(app.getByText('扫码失败，请扫码正确的礼品卡充值码')).toBeVisible()
     await tap('扫码绑定')
-    await button(page, code).click()
+    await outside(page, code).click()
     await expect(app.getByPlaceholder('请输入15、16位充值码')).toHaveValue(code)
     await expect(page.getByRole('form', { name: 'Scanner' })).toBeHidden()
     await tap('绑定')

@@ -102,11 +102,11 @@ const DRAFTS: Draft[] = [
   },
 ]
 
-/** Finished orders of 林小满, older than all her others, and behind them one of 周小雨. */
+/** Finished orders of 林小满, and one of 周小雨 that is older than any of hers. */
 export const createPhotoOrders = (now: number, products: Product[]): Order[] =>
   DRAFTS.map(({ shots, ...draft }, index) => {
     const orderId = 9501 + index
-    const reserved = dayAt(now, -230 - 14 * index, 11)
+    const reserved = dayAt(now, draft.userId ? -450 : -230 - 14 * index, 11)
     const created = reserved - 7 * DAY
     const lines = uniq(shots.map(({ skuId }) => skuId)).map(skuId => ({
       skuId,

@@ -1,6 +1,7 @@
 import { text, useParams } from '@/core/navigation/params'
 import { unlessLeft } from '@/core/navigation/presence'
 import { getServerTimeApi } from '@/core/services'
+import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
 import { ensureOrder } from '@/studio/order/ensureOrder'
 import { fetchNodeDetailApi } from '@/studio/product/api'
 import { useProducts } from '@/studio/product/store'
@@ -8,27 +9,28 @@ import { RESERVATION_CHANNEL } from '@/studio/reservation/records'
 import { fetchCrmActivityRuleApi } from '@/studio/reservation/stepApi'
 import { useReservation } from '@/studio/reservation/store'
 import { useStores } from '@/studio/store/store'
-import { useCustomerLoad } from '../useCustomerLoad'
 
 /** What the step page needs first: the server's time, an employee's booking, or the order that is moved. */
 export function useStart() {
   const { ruleId } = useParams({ ruleId: text })
   const reservation = useReservation()
 
-  return useCustomerLoad(async needCustomer => {
-    if (ruleId) await needCustomer()
-    const booking = reservation.reserveOrderList[0]
-    if (!ruleId && !booking) return
+  return useCustomerLoad(
+    async () => {
+      const booking = reservation.reserveOrderList[0]
+      if (!ruleId && !booking) return
 
-    const isMoved = !ruleId && booking.orderNum && reservation.mode.purpose === 'shoot'
-    const [serverTime, order] = await Promise.all([
-      getServerTimeApi(),
-      isMoved ? ensureOrder(booking.orderNum) : undefined,
-      ruleId && takeStaffBooking(ruleId),
-    ])
-    const lead = serverTime - Date.now()
-    return { order, now: () => Date.now() + lead }
-  })
+      const isMoved = !ruleId && booking.orderNum && reservation.mode.purpose === 'shoot'
+      const [serverTime, order] = await Promise.all([
+        getServerTimeApi(),
+        isMoved ? ensureOrder(booking.orderNum) : undefined,
+        ruleId && takeStaffBooking(ruleId),
+      ])
+      const lead = serverTime - Date.now()
+      return { order, now: () => Date.now() + lead }
+    },
+    { needsCustomer: !!ruleId },
+  )
 }
 
 async function takeStaffBooking(ruleId: string) {

@@ -2,12 +2,12 @@ import dayjs from 'dayjs'
 import { computed, shallowRef, watchEffect } from 'vue'
 import { flag, text, useParams } from '@/core/navigation/params'
 import { usePageVisible } from '@/core/navigation/stack'
+import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
 import { ensureOrder } from '@/studio/order/ensureOrder'
 import type { Order } from '@/studio/order/records'
 import { dayAndTime } from '@/studio/reservation/days'
 import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
-import { useCustomerLoad } from '../useCustomerLoad'
 
 /** What a time page is there for: a new booking, or an order that is moved. */
 export interface Errand {
@@ -21,14 +21,16 @@ export function useErrand() {
   const { orderNo, isLimitBuy } = useParams({ orderNo: text, isLimitBuy: flag })
   const reservation = useReservation()
 
-  const order = useCustomerLoad(async needCustomer => {
-    if (!orderNo) return
-    await needCustomer()
-    const order = await ensureOrder(orderNo, { fresh: true })
-    if (reservation.getReservingReservation?.orderNum !== orderNo || reservation.mode.purpose !== 'shoot')
-      reservation.setOrderDataToReserveOrder(order, { modify: true })
-    return order
-  })
+  const order = useCustomerLoad(
+    async () => {
+      if (!orderNo) return
+      const order = await ensureOrder(orderNo, { fresh: true })
+      if (reservation.getReservingReservation?.orderNum !== orderNo || reservation.mode.purpose !== 'shoot')
+        reservation.setOrderDataToReserveOrder(order, { modify: true })
+      return order
+    },
+    { needsCustomer: !!orderNo },
+  )
 
   // a covered page keeps its booking: it starts over when it shows again
   const visible = usePageVisible()

@@ -1,17 +1,21 @@
 import { text, useParams } from '@/core/navigation/params'
+import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
 import { ensureOrder } from '@/studio/order/ensureOrder'
 import { useOrders } from '@/studio/order/store'
-import { useCustomerLoad } from '../useCustomerLoad'
 
 /** The order of the page's address, with what the back end knows of its viewing now. */
 export function useViewing({ fresh }: { fresh: boolean }) {
   const { onum } = useParams({ onum: text })
 
-  return useCustomerLoad(async needCustomer => {
-    if (!onum) return
-    await needCustomer()
-    const order = await ensureOrder(onum, { fresh })
-    const isKnown = !fresh && order.lookPhotoAppointment.appointmentInfo
-    return isKnown ? order : { ...order, lookPhotoAppointment: await useOrders().getLookPhotoOrderInfo(onum) }
-  })
+  return useCustomerLoad(
+    async () => {
+      if (!onum) return
+      const order = await ensureOrder(onum, { fresh })
+      const isKnown = !fresh && order.lookPhotoAppointment.appointmentInfo
+      return isKnown
+        ? order
+        : { ...order, lookPhotoAppointment: await useOrders().getLookPhotoOrderInfo(onum) }
+    },
+    { needsCustomer: !!onum },
+  )
 }

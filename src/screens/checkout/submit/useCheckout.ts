@@ -29,6 +29,9 @@ const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
 
+/** The creation that is on its way, perhaps from a page that has been left: no list shows its orders yet. */
+let creating: Promise<unknown> | undefined
+
 /** From priced bookings to orders that are on their way to be paid. A page orders once, whatever comes of it. */
 export function useCheckout() {
   const { traceId } = useParams({ traceId: text })
@@ -45,6 +48,7 @@ export function useCheckout() {
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
 
   async function load(): Promise<Bill | undefined> {
+    await Promise.allSettled([creating])
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
 
@@ -127,7 +131,9 @@ export function useCheckout() {
     )
     pendingOrders.write(pending)
 
-    const created = await createOrderApi(creation).catch(failure => fail(failure, creation.orders))
+    const created = await (creating = createOrderApi(creation)).catch(failure =>
+      fail(failure, creation.orders),
+    )
     if (!created) return
     stage.value = 'created'
     trackSubmit(creation.orders, !shooter.isNotSelf, created)
