@@ -34,7 +34,7 @@ export interface WelfareRightReply {
   welfareId: number
   welfareName: string
   sort: number
-  memberLevel: MemberLevel[]
+  memberLevel?: MemberLevel[]
   extend: { type: RightType; desc: Partial<Record<MemberLevel, string>>; iconClass: string; note: string }
   welfareRetailStatus?: string
   birthGiftStatus?: string
@@ -44,9 +44,10 @@ export interface WelfareRightReply {
 
 /** The most important first; of equal ones the later. */
 export const toWelfareRights = (replies: WelfareRightReply[] | undefined): WelfareRight[] =>
-  listOf(replies, ({ welfareId, welfareName, welfareRetailStatus, extend, ...rest }) => ({
+  listOf(replies, ({ welfareId, welfareName, welfareRetailStatus, memberLevel = [], extend, ...rest }) => ({
     ...rest,
     ...extend,
+    memberLevel,
     id: welfareId,
     name: welfareName,
     retailStatus: welfareRetailStatus,

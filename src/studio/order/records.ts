@@ -57,7 +57,7 @@ export function handleOrderData(reply: OrderReply) {
 
     storeId: store.storeId,
     storeCityId: store.storeCityId,
-    storeName: store.storeName,
+    storeName: store.storeName ?? '',
     storeType: store.storeType,
     storePhone: store.storePhone,
     storeAddress: store.storeAddress,

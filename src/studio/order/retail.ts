@@ -43,7 +43,7 @@ export interface RetailOrderReply {
   realMoney: Amount
   originalMoney: Amount
   giftCardMoney?: Amount
-  retailProducts: RetailProductReply[]
+  retailProducts?: RetailProductReply[]
   /** Its refund is offered, and can be had in the app. */
   showRefund?: boolean
   isRefund?: boolean
@@ -128,6 +128,6 @@ function toRetailOrder(reply: RetailOrderReply): RetailOrder {
     originalPay: Number(reply.originalMoney),
     giftCardPayMoney,
     needPayMoney: UNPAID.includes(reply.status) ? round2(realPay - giftCardPayMoney) : 0,
-    productInfo: resetRetailProdInfo(reply.retailProducts),
+    productInfo: resetRetailProdInfo(reply.retailProducts ?? []),
   }
 }

@@ -20,7 +20,7 @@ export interface Slot {
 
 export interface DayReply {
   date: string
-  reservationList: { timestamp: number; time: string; reserve: boolean; isActivityTime?: boolean }[]
+  reservationList?: { timestamp: number; time: string; reserve: boolean; isActivityTime?: boolean }[]
   isStoreClose?: boolean
   isActivityDate?: boolean
 }
@@ -28,7 +28,7 @@ export interface DayReply {
 /** The days by their date. */
 export const handleTimeNode = (days: DayReply[], now: number): Record<string, ReservationTimeNode> =>
   Object.fromEntries(
-    days.map(({ date, reservationList, isStoreClose = false, isActivityDate = false }) => {
+    days.map(({ date, reservationList = [], isStoreClose = false, isActivityDate = false }) => {
       const list = reservationList.map(({ timestamp, time, reserve, isActivityTime = false }) => {
         const value = timestamp * 1000
         return { value, text: time, disabled: !reserve || value <= now, isActivityTime }

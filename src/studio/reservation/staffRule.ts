@@ -1,3 +1,4 @@
+import { listOf } from '@/core/replies'
 import type { StoreType } from '../brands/records'
 import type { DiscountRule } from '../discount/records'
 
@@ -19,7 +20,7 @@ export interface StaffRuleReply {
     num: number
     jxjy_num?: number[]
     c_hidden?: boolean
-    services: { id: number; people_num: number; num: number }[]
+    services?: { id: number; people_num: number; num: number }[]
   }[]
   discount_rule_detail: DiscountRule
   order_extend: {
@@ -49,7 +50,7 @@ export const toStaffRule = ({ order_extend: extend, ...reply }: StaffRuleReply) 
     num: product.num,
     jxjyNum: product.jxjy_num ?? [],
     isHidden: !!product.c_hidden,
-    services: product.services.map(({ id, people_num, num }) => ({
+    services: listOf(product.services, ({ id, people_num, num }) => ({
       serviceId: id,
       peopleNum: people_num,
       num,

@@ -4,7 +4,7 @@ import { RETAIL_REFUND_TEXTS } from '@/studio/order/vocabulary'
 
 export const retailOrdersOf = (order: Order) => order.originRetailOrders?.retailOrderList ?? []
 
-export function pictureOf({ host }: Order, { retailProducts: [first] }: RetailOrderReply) {
+export function pictureOf({ host }: Order, { retailProducts: [first] = [] }: RetailOrderReply) {
   return first?.productImage && host + first.productImage
 }
 
