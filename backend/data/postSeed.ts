@@ -110,11 +110,11 @@ export const MORE_POSTS = SHOOTS.flatMap(({ userId, post }, index) =>
   post ? { orderId: FIRST_ORDER + index, post: { ...post, userId } } : [],
 )
 
-/** The finished orders behind those posts, older than all others. The last one is 林小满's, and not posted. */
+/** The finished orders behind those posts. The last one is 林小满's, and not posted. */
 export const createPostOrders = (now: number, products: Product[]): Order[] =>
   SHOOTS.map(({ userId, skuId, shots, post }, index) => {
     const orderId = FIRST_ORDER + index
-    const reserved = dayAt(now, -385 - index, 11)
+    const reserved = dayAt(now, -217 - index, 11)
     const created = reserved - 3 * DAY
     const { product, variant } = variantBy(products, skuId)
     return {
