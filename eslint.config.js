@@ -33,7 +33,7 @@ const FLOORS = [
   ['city', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
   ['community', 'coupon', 'discount', 'olderCatalogue'],
-  ['agreement', 'medal', 'product', 'store'],
+  ['activity', 'agreement', 'medal', 'product', 'store'],
   ['sku'],
   ['reservation'],
   ['cart', 'order', 'package'],

@@ -1,7 +1,9 @@
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage } from 'node:http'
 import { extname, join, normalize } from 'node:path'
+import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
+import { serveStatic } from '@hono/node-server/serve-static'
 import { type Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
@@ -37,6 +39,9 @@ interface Options {
   /** The folder of the built app. */
   app?: string
 }
+
+/** Three of the campaign's stills (`videoStill`), fading into each other. */
+const LOVE_LETTER_FILM = fileURLToPath(new URL('pictures/seasons/loveLetter.mp4', import.meta.url))
 
 /** Starts a back end with data of its own, which nobody else changes. */
 export async function startBackend({ port = 0, app: appFolder = 'dist' }: Options = {}) {
@@ -102,6 +107,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   })
 
   app.route('/', objectStorage(chain))
+  app.get('/pictures/app/activity/confessionSeason/520-new.mp4', serveStatic({ path: LOVE_LETTER_FILM }))
   app.get('/pictures/:path{.+}', async context => {
     const path = `/${context.req.param('path')}`
     const query = new URL(context.req.url).search.slice(1)

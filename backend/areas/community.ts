@@ -26,7 +26,7 @@ const newestFirst = (posts: Post[]) => orderBy(posts, ['createdAt'], ['desc'])
 const tagPicture = (name: string, look: string) => `${PICTURES}/theCircle/tag-${look}-${name}.png`
 
 /** The tabs of the search page. */
-const SORTS: Record<string, (posts: Post[]) => Post[]> = {
+export const SORTS: Record<string, (posts: Post[]) => Post[]> = {
   recommend: posts => orderBy(posts, ['featured', likesOf], ['desc', 'desc']),
   star: posts => newestFirst(posts.filter(({ featured }) => featured)),
   hot: posts => orderBy(posts, [likesOf], ['desc']),
@@ -79,14 +79,16 @@ export const community: Replies = {
   'GET /zeva_content_community/content/content_community/content_list': call =>
     cards(call, newestFirst(postsUnder(call))),
   'GET /zeva_content_community/content/content_community/official_content_list': call =>
-    OFFICIAL_POSTS.filter(({ postId }) => postsUnder(call).some(({ contentId }) => contentId === postId)).map(
-      ({ postId, path }, index): OfficialContent => ({
-        contentId: postId,
-        sort: index + 1,
-        host: PICTURES,
-        coverImg: path,
-      }),
-    ),
+    OFFICIAL_POSTS.filter(
+      ({ postId, onlyUnder = Number(call.data.tagId) }) =>
+        onlyUnder === Number(call.data.tagId) &&
+        postsUnder(call).some(({ contentId }) => contentId === postId),
+    ).map(({ postId, path }, index): OfficialContent => ({
+      contentId: postId,
+      sort: index + 1,
+      host: PICTURES,
+      coverImg: path,
+    })),
   'GET /zeva_content_community/content/content_community/content_search': call => {
     const { searchName, sortType } = call.data
     const found = call.chain.posts.filter(post => wordsOf(call.chain, post).includes(searchName))
@@ -213,7 +215,7 @@ function postBy(chain: Chain, id: number | string): Post {
   return post
 }
 
-function postsUnder({ chain, data }: Call) {
+export function postsUnder({ chain, data }: Call) {
   const tagId = Number(data.tagId)
   return chain.posts.filter(({ tagIds }) => tagId === ALL_POSTS || tagIds.includes(tagId))
 }
@@ -230,7 +232,7 @@ function ownPost(call: Call) {
 }
 
 /** Finished orders of the customer whose photos nobody has seen yet. */
-function unpostedOrders(call: Call) {
+export function unpostedOrders(call: Call) {
   const { userId } = customerOf(call)
   return call.chain.orders.filter(
     order =>
@@ -266,7 +268,7 @@ function draftOf({ data }: Call) {
   }
 }
 
-const cards = (call: Call, posts: Post[]) =>
+export const cards = (call: Call, posts: Post[]) =>
   pageOf(
     posts.map(post => toCard(call, post)),
     call.data,

@@ -34,6 +34,7 @@ import { rating } from './rating'
 import { refunds } from './refunds'
 import { reservation } from './reservation'
 import { rewards } from './rewards'
+import { seasons } from './seasons'
 import { services } from './services'
 import { storeFilters } from './storeFilters'
 import { storePage } from './storePage'
@@ -78,6 +79,7 @@ export const areas: Replies = {
   ...refunds,
   ...reservation,
   ...rewards,
+  ...seasons,
   ...services,
   ...storeFilters,
   ...storePage,

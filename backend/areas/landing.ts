@@ -8,12 +8,19 @@ import type {
 import { STORIES } from '../data/home'
 import { LANDINGS, PROFILE_BANNERS, STORY_CATEGORIES } from '../data/landing'
 import { article, PICTURES, scene } from '../data/pictures'
+import { SEASONS } from '../data/seasonList'
 import { type Call, customerOf, type Replies } from '../reply'
 import { toArticle } from './home'
 import { pageOf } from './page'
 
 const LANDING = '/appointment_platform/common/undertake'
 const SHOOT = '/appointment_platform/company_shoot/company_shoot'
+
+const SEASON_ARTICLES = Object.values(SEASONS).map(({ name, title, address, setting }): Article => ({
+  nodeType: 'mini_app',
+  nodeContent: address,
+  coverImage: PICTURES + scene(setting, 'story', `${title}~${name}`),
+}))
 
 export const landing: Replies = {
   [`GET ${LANDING}/banner_list`]: call =>
@@ -50,10 +57,10 @@ export const landing: Replies = {
   }),
   'GET /appointment_platform/index/index/article_list': ({ data }): { data: Article[]; total: number } => {
     const category = Number(data.articleCategoryId)
-    const stories = STORIES.filter(
+    const articles = [...STORIES.map(toArticle), ...SEASON_ARTICLES].filter(
       (_, index) => !category || index % STORY_CATEGORIES.length === category - 1,
     )
-    return pageOf(stories.map(toArticle), data)
+    return pageOf(articles, data)
   },
 
   [`GET ${SHOOT}/check_is_submit_shoot_requirement`]: call => {

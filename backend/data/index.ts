@@ -58,6 +58,8 @@ export function createChain(now = Date.now()) {
     buyerPosts: [] as BuyerPostReply[],
     rewards: createRewards(),
     campaigns: createCampaigns(),
+    /** Who has subscribed to which notice. */
+    subscriptions: new Set<string>(),
     /** What companies want photographed. */
     shootRequests: [] as { uniqueId: number }[],
     /** What guests of the wedding line have told of themselves. */

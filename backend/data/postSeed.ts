@@ -1,6 +1,8 @@
 import type { Order } from './orders'
 import { scene, type Setting } from './pictures'
 import { type Product, variantBy } from './products'
+import { SEASON_POSTS, SEASONS } from './seasonList'
+import { createStores } from './stores'
 import { DAY, dateText, dayAt, timeText } from './times'
 
 interface Shoot {
@@ -17,6 +19,8 @@ interface Shoot {
     breaksRules?: boolean
     /** Of its photos, where that is not the usual one. */
     host?: string
+    /** The cover under which it stands above the others of its tag. */
+    official?: string
   }
 }
 
@@ -35,6 +39,26 @@ const story = (title: string, text: string, tagId: number, likes: number) => ({
   likes,
   views: 40 + 13 * likes,
 })
+
+const HOUSE = 41
+const AUTHORS = [3, 5, 6, 7, 8, 42]
+
+const seasonShoots = (Object.keys(SEASONS) as (keyof typeof SEASONS)[]).flatMap(season =>
+  SEASON_POSTS[season].map((row, index): Shoot => {
+    const [title, skuId, setting] = row.split(' ') as [string, string, Setting]
+    const { name, tagId } = SEASONS[season]
+    const isOfficial = index < 2
+    return {
+      userId: isOfficial ? HOUSE : AUTHORS[index % AUTHORS.length],
+      skuId: Number(skuId),
+      shots: [[setting, (['portrait', 'square', 'tall'] as const)[index % 3]]],
+      post: {
+        ...story(title, `来参加${name}，把今天留下来。`, tagId, (index * 37 + 20) % 83),
+        official: isOfficial ? scene(setting, 'tall', title) : undefined,
+      },
+    }
+  }),
+)
 
 /** Between them they show all that a post can be, and fill the feed's third page. */
 const SHOOTS: Shoot[] = [
@@ -102,6 +126,7 @@ const SHOOTS: Shoot[] = [
     post: story('剪了短发', '留个纪念。', 7, 57),
   },
   { userId: 1, skuId: 100903, shots: series('xiaotang', 11) },
+  ...seasonShoots,
 ]
 
 const FIRST_ORDER = 9701
@@ -110,9 +135,10 @@ export const MORE_POSTS = SHOOTS.flatMap(({ userId, post }, index) =>
   post ? { orderId: FIRST_ORDER + index, post: { ...post, userId } } : [],
 )
 
-/** The finished orders behind those posts. The last one is 林小满's, and not posted. */
-export const createPostOrders = (now: number, products: Product[]): Order[] =>
-  SHOOTS.map(({ userId, skuId, shots, post }, index) => {
+/** The finished orders behind those posts. One of 林小满's is not posted. */
+export function createPostOrders(now: number, products: Product[]): Order[] {
+  const stores = createStores(now)
+  return SHOOTS.map(({ userId, skuId, shots, post }, index) => {
     const orderId = FIRST_ORDER + index
     const reserved = dayAt(now, -217 - index, 11)
     const created = reserved - 3 * DAY
@@ -122,7 +148,7 @@ export const createPostOrders = (now: number, products: Product[]): Order[] =>
       orderNo: `QH${dateText(created).replaceAll('-', '')}${orderId}`,
       label: post ? undefined : 'more photos than a post holds',
       userId,
-      storeId: product.line === 'gold' ? 105 : 101,
+      storeId: stores.find(({ storeType }) => storeType === product.line)!.storeId,
       status: 'finished',
       pendingStatus: 'finish_look_photo',
       createdAt: timeText(created),
@@ -140,3 +166,4 @@ export const createPostOrders = (now: number, products: Product[]): Order[] =>
       serviceConfirmed: true,
     }
   })
+}

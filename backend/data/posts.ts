@@ -1,6 +1,7 @@
 import type { Order, OrderPhoto } from './orders'
 import { PICTURES, scene, type Setting } from './pictures'
 import { MORE_POSTS } from './postSeed'
+import { SEASONS } from './seasonList'
 import { DAY, timeText } from './times'
 
 export interface Post {
@@ -47,15 +48,10 @@ export const TAGS: Tag[] = [
   { tagId: 5, name: '长大这件事', setting: 'sunny/dan', spuIds: [4001, 4002, 4003] },
   { tagId: 6, name: '我们结婚了', setting: 'blush/wan+hao', spuIds: [1003, 5001, 5002] },
   { tagId: 8, name: '在路上', setting: 'taupe/cheng', spuIds: [] },
+  ...Object.values(SEASONS).map(({ tagId, title, setting }) => ({ tagId, name: title, setting, spuIds: [] })),
 ]
 
 export const HOT_WORDS = ['青禾映', '形象照', '全家福', '周岁照', '闺蜜', '结婚登记照', '黑白肖像']
-
-/** Posts of the house itself, which stand above those of the customers. */
-export const OFFICIAL_POSTS: { postId: number; path: string }[] = [
-  { postId: 1, path: scene('cool/xiaotang', 'portrait', '这个月的-好照片') },
-  { postId: 3, path: scene('peach/yi+cheng+hao', 'portrait', '一家人-慢慢拍') },
-]
 
 type Draft = Pick<Post, 'userId' | 'title' | 'text' | 'tagIds' | 'likes' | 'views'> & {
   skuId: number
@@ -193,6 +189,15 @@ const DRAFTS: Draft[] = [
     likes: 240,
     views: 2911,
   },
+]
+
+/** Posts of the house itself, which stand above those of the customers. */
+export const OFFICIAL_POSTS: { postId: number; path: string; onlyUnder?: number }[] = [
+  { postId: 1, path: scene('cool/xiaotang', 'portrait', '这个月的-好照片') },
+  { postId: 3, path: scene('peach/yi+cheng+hao', 'portrait', '一家人-慢慢拍') },
+  ...MORE_POSTS.flatMap(({ post: { official, tagIds } }, index) =>
+    official ? { postId: DRAFTS.length + index + 1, path: official, onlyUnder: tagIds[0] } : [],
+  ),
 ]
 
 /** Each post shows the photos of the order in which its author booked that variant. */

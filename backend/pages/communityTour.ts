@@ -16,7 +16,7 @@ export const communityTour: Tour = {
     { what: 'The feed', link: '/#/communityIndex' },
     { what: 'Has posts, new likes and orders to post', value: '林小满', link: '/#/theCircleMy' },
     { what: 'Has no post, no like and nothing to post', value: '陈大川' },
-    { what: 'A word that finds three pages', value: '青禾映', link: '/#/communitySearch' },
+    { what: 'A word that finds many pages', value: '青禾映', link: '/#/communitySearch' },
     ...Object.entries(SPECIAL).flatMap(([what, fits]) => {
       const post = posts.find(fits)
       return post ? { what, link: `/#/theCircleDetail?contentId=${post.contentId}` } : []

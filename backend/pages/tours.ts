@@ -9,6 +9,7 @@ import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
 import { serviceTour } from './serviceTour'
 import { communityTour } from './communityTour'
+import { seasonTour } from './seasonTour'
 
 /** A section of the front page. */
 export interface Tour {
@@ -38,5 +39,6 @@ export const tours: Tour[] = [
   orderTour,
   serviceTour,
   communityTour,
+  seasonTour,
   giftCardTour,
 ]

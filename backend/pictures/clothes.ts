@@ -105,6 +105,13 @@ const crossed = (colour: string) =>
   shape('M-134 0C-120 70-56 150 14 226L-26 272C-100 196-166 110-184 24Z', CREAM) +
   shape('M134 0C110 120-40 330-284 470L-288 544C-20 400 150 180 184 20Z', CREAM)
 
+const gown = (hood: string) =>
+  top('#2f447d', V_NECK) +
+  shape(
+    'M-134 0C-120 70-56 150 14 226 70 150 120 70 134 0L250 56C200 220 110 340 14 420-90 340-200 220-250 60Z',
+    hood,
+  )
+
 /** What people wear goes with the backdrop: white shirts before the red of a marriage certificate. */
 const wardrobes: Record<string, string[]> = {
   cool: [blazer('#5d7a70'), shirt('#dfeaf3'), suit('#48566b'), turtleneck(CREAM)],
@@ -117,6 +124,10 @@ const wardrobes: Record<string, string[]> = {
   blue: [suit('#3f4b63'), blazer('#3f4b63'), shirt(WHITE)],
   white: [suit('#3f4b63'), blazer('#3f4b63'), sweater('#5d7a70')],
   red: [shirt(WHITE)],
+  // for the campaigns, before any backdrop
+  gowns: ['#e9a3b0', '#f0c24f', '#c9ced6'].map(gown),
+  robes: ['#b5554b', '#8fae98', '#d9b877'].map(crossed),
+  ball: ['#f1d995', '#9fcdb0', '#a9c8e2'].map(blouse),
 }
 const forChildren = [dungarees('#6f97c2'), striped('#e07b62'), blouse('#f3c969'), dungarees('#7fae8a')]
 

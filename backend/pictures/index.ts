@@ -12,7 +12,6 @@ import { drawGuide } from './guide'
 import { drawHelpPicture } from './help'
 import { drawHomeScene } from './homeScene'
 import {
-  drawHomeButton,
   drawLoading,
   drawPinIndicator,
   drawShareIcon,
@@ -25,6 +24,7 @@ import { drawPhotoPagePicture } from './photoPages'
 import { drawPosterTemplate } from './posters'
 import { drawAvatar, drawScene, drawSceneFor, type Scene } from './scene'
 import { drawMembership } from './membership'
+import { drawSeasonPicture } from './seasons'
 import { drawShopFront } from './shopFront'
 import { applySteps, type Picture, toSvg } from './steps'
 import { drawSurveyPicture } from './survey'
@@ -34,6 +34,7 @@ type Painter = (file: { path: string; folder: string; name: string }) => Picture
 
 /** Asked in turn. An area with pictures of its own adds its line. */
 const painters: Painter[] = [
+  ({ path }) => drawSeasonPicture(path),
   ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
   ({ path, name }) => path.includes('/theCircle/') && drawCommunityPicture(name),
   ({ folder, name }) => drawAccountPicture(folder, name),
@@ -53,7 +54,6 @@ const painters: Painter[] = [
   ({ name }) => name.startsWith('text-logo') && drawTextLogo(name),
   ({ folder, name }) => folder === 'tabbar' && drawTabIcon(name),
   ({ name }) => name === 'share_icon' && drawShareIcon(),
-  ({ name }) => name === 'pathHome' && drawHomeButton(),
   ({ name }) => name.endsWith('pin_indicator') && drawPinIndicator(),
   ({ folder, name }) => drawOrderPicture(folder, name),
   drawMembership,

@@ -29,15 +29,6 @@ export const drawShareIcon = () => ({
   content: `<path transform="scale(3)" fill="none" stroke="#000" stroke-width="1.6" ${round} d="M12 15V3.5M8 7l4-4 4 4M8 10.5H5V21h14V10.5h-3"/>`,
 })
 
-/** A round white button with the house of the tab bar. */
-export const drawHomeButton = () => ({
-  width: 216,
-  height: 216,
-  content:
-    '<circle cx="108" cy="108" r="100" fill="#fff" stroke="#e4e4e8" stroke-width="2"/>' +
-    `<path transform="translate(54 52) scale(4.5)" fill="none" stroke="#000" stroke-width="1.5" ${round} d="${tabIcons.get('home')}"/>`,
-})
-
 /** The smile under the chosen brand line. */
 export const drawPinIndicator = () => ({
   width: 48,

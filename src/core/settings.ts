@@ -141,6 +141,11 @@ export const settings = {
 
   /** The partner of the co-branded campaign, as its page's title names them. */
   partnerName: env.VITE_PARTNER_NAME || '',
+  /** The partner's series among the graduation photos. */
+  graduationPartnerSeries: env.VITE_GRADUATION_PARTNER_SERIES || '未来邮局',
+  /** What analytics calls the posts of the school season, and the couples' series on the board of love letters. */
+  schoolFeedTitle: env.VITE_SCHOOL_FEED_TITLE || '开学第一张',
+  couplesSeries: env.VITE_COUPLES_SERIES || '情侣日常',
 
   /** Anything but "production" is a test build, and says so on the home tab. */
   appEnv: env.VITE_APP_ENV || 'production',

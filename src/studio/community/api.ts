@@ -29,9 +29,9 @@ interface ListReply<T> {
   total?: number
 }
 
-type CardsReply = ListReply<ContentReply>
+export type CardsReply = ListReply<ContentReply>
 
-const toCards = ({ data, total = 0 }: CardsReply) => ({ list: listOf(data, handleContentItem), total })
+export const toCards = ({ data, total = 0 }: CardsReply) => ({ list: listOf(data, handleContentItem), total })
 
 export const getTagListApi = () =>
   get<PublishConfigReply>(`${COMMUNITY}/content_publish_config`).then(handleContentEnvConfig)

@@ -13,13 +13,15 @@ const tries = new Map<string, Promise<unknown>>()
 /**
  * For a page that needs the customer although its route asks for no login. It awaits the answer before its
  * first call for them, and learns whether somebody is logged in: by the token of its link, or silently.
+ * With `keepsCustomer` the token is only for a guest.
  */
-export function useLinkLogin() {
+export function useLinkLogin({ keepsCustomer = false } = {}) {
   const page = usePage()
   const user = useUser()
 
   async function linkLogin() {
     const token = loginTokenIn(page.params)
+    if (keepsCustomer && (user.isLoggedIn || (await silentLogin()))) return true
     if (token && !tries.has(token)) {
       const isCurrent = token === getToken()
       tries.set(

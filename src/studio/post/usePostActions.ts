@@ -20,7 +20,7 @@ interface Publishing {
 const liking = new Set<number>()
 
 /** What can be done with posts on a page, given its name in analytics. The page sends its own events. */
-export function usePostActions(from_page_name: string) {
+export function usePostActions(from_page_name?: string) {
   const community = useCommunity()
 
   const open = ({ contentId }: { contentId: number }) =>
