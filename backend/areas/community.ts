@@ -179,7 +179,9 @@ export const community: Replies = {
             productName: product.name,
             productFullName: fullName,
             categoryId: product.spuId,
-            tagIds: TAGS.filter(({ spuIds }) => spuIds.includes(product.spuId)).map(({ tagId }) => tagId),
+            tagIds: TAGS.filter(
+              ({ spuIds, skuIds }) => spuIds.includes(product.spuId) || skuIds?.includes(skuId),
+            ).map(({ tagId }) => tagId),
           }
         }),
       })),

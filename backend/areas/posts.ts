@@ -93,11 +93,13 @@ export function toDetail(call: Call, post: Post): ContentDetailReply {
       ...wayTo(product),
     })),
     productHost: PICTURES,
-    userTags: TAGS.filter(({ tagId }) => post.tagIds.includes(tagId)).map(({ tagId, name, spuIds }) => ({
-      tagId,
-      tagName: name,
-      categoryIds: spuIds,
-    })),
+    userTags: TAGS.filter(({ tagId }) => post.tagIds.includes(tagId)).map(
+      ({ tagId, name, spuIds, skuIds = [] }) => ({
+        tagId,
+        tagName: name,
+        categoryIds: [...spuIds, ...skuIds.map(skuId => variantBy(chain.products, skuId).product.spuId)],
+      }),
+    ),
     shareConfig: {
       shareTitle: post.title,
       shareDesc: post.text,

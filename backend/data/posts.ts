@@ -1,7 +1,7 @@
 import type { Order, OrderPhoto } from './orders'
 import { PICTURES, scene, type Setting } from './pictures'
 import { MORE_POSTS } from './postSeed'
-import { SEASONS } from './seasonList'
+import { SEASONS, variantsOf } from './seasonList'
 import { DAY, timeText } from './times'
 
 export interface Post {
@@ -31,6 +31,8 @@ interface Tag {
   setting: Setting
   /** The products whose photos belong here. */
   spuIds: number[]
+  /** A campaign names single variants. */
+  skuIds?: number[]
   /** Its tab is a picture. */
   isPicture?: boolean
 }
@@ -48,7 +50,13 @@ export const TAGS: Tag[] = [
   { tagId: 5, name: '长大这件事', setting: 'sunny/dan', spuIds: [4001, 4002, 4003] },
   { tagId: 6, name: '我们结婚了', setting: 'blush/wan+hao', spuIds: [1003, 5001, 5002] },
   { tagId: 8, name: '在路上', setting: 'taupe/cheng', spuIds: [] },
-  ...Object.values(SEASONS).map(({ tagId, title, setting }) => ({ tagId, name: title, setting, spuIds: [] })),
+  ...Object.values(SEASONS).map(season => ({
+    tagId: season.tagId,
+    name: season.title,
+    setting: season.setting,
+    spuIds: [],
+    skuIds: variantsOf(season),
+  })),
 ]
 
 export const HOT_WORDS = ['青禾映', '形象照', '全家福', '周岁照', '闺蜜', '结婚登记照', '黑白肖像']

@@ -87,7 +87,7 @@ export const SEASON_POSTS: Record<SeasonKey, string[]> = {
   ],
   guofeng: [
     '国风妆造手记 100924 lilac/yi', '旗袍怎么选 100925 blush/wan', '偷得半日闲 100924 taupe/shu',
-    '外婆的旗袍 100925 peach/xue', '一盏春茶 100924 cool/hua', '江南的雨 100925 film/fei',
+    '外婆的旗袍 100925 peach/jia', '一盏春茶 100924 cool/hua', '江南的雨 100925 film/fei',
   ],
   confession: [
     '两个人怎么站 100802 blush/wan+hao', '登记照小抄 100302 red/shan+hao', '异地的第三年 100802 peach/qian+rong',
@@ -95,6 +95,6 @@ export const SEASON_POSTS: Record<SeasonKey, string[]> = {
   ],
   princess: [
     '派对请柬 100923 lilac/hua', '三位公主 100911 cool/fei', '做了一晚月光 100923 lilac/shu',
-    '森林里的下午茶 100911 cool/yi+ling', '海风吹过来 100902 blue/xue', '三十岁的公主梦 100923 blush/wan',
+    '森林里的下午茶 100911 cool/yi+ling', '海风吹过来 100902 blue/jia', '三十岁的公主梦 100923 blush/wan',
   ],
 }

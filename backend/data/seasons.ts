@@ -144,7 +144,7 @@ export function guofengSeason(): GuofengReply {
     tabList: tabList('拍摄攻略', '国风活动', '国风画卷'),
     shootingStrategy: [
       style('song', '宋韵', '点茶 cool/yi', '簪花 blush/hua', '听雨 film/shu'),
-      style('ming', '明风', '上元 red/wan', '踏雪 white/fei', '游园 lilac/xue'),
+      style('ming', '明风', '上元 red/wan', '踏雪 white/fei', '游园 lilac/jia'),
       style('tang', '唐妆', '春宴 sunny/xiaotang', '双姝 peach/fei+hua', '望月 taupe/ling'),
     ],
     activityModule: [
@@ -155,7 +155,7 @@ export function guofengSeason(): GuofengReply {
     officialContent: [
       board('春山图~山色入衣', 'cool/yi,dressed', 1009),
       board('对弈图~与知己同框', 'taupe/fei+hua,dressed', 1006),
-      board('衣冠小识~拍之前，读一读', 'blush/xue,dressed', notice('衣冠小识~服装与发饰由门店备好~妆造约需九十分钟')),
+      board('衣冠小识~拍之前，读一读', 'blush/jia,dressed', notice('衣冠小识~服装与发饰由门店备好~妆造约需九十分钟')),
     ],
   }
 }
@@ -199,7 +199,7 @@ export function princessSeason(): PrincessReply {
     shootingStrategy: [
       princess('月光', look('舞会', '新月 lilac/xiaotang', '满月 film/shu', '银河 blue/hua'), look('小公主', '晚安 lilac/ying', '星星糖 blush/le')),
       princess('森林', look('花冠', '晨雾 cool/fei', '小鹿 sunny/yi', '野莓 peach/wan'), look('姐妹', '野餐 cool/fei+hua', '萤火 taupe/yi+ling')),
-      princess('海风', look('珍珠', '浪花 blue/xue', '贝壳 blush/qian'), look('远航', '灯塔 film/ayin', '日出 peach/shan', '信风 blue/ling')),
+      princess('海风', look('珍珠', '浪花 blue/jia', '贝壳 blush/qian'), look('远航', '灯塔 film/wan', '日出 peach/hua', '信风 blue/ling')),
     ],
     activityModule: {
       luckyDraw: { scriptUrl: site('luckyStar') },

@@ -1,0 +1,51 @@
+import type { Page } from '@playwright/test'
+import { range } from 'es-toolkit'
+import { SEASONS } from '../../../backend/data/seasonList'
+import type { Bench } from '../bench'
+import { framesOf } from '../gestures'
+import { timed } from '../rounds'
+
+const POSTS = 200
+
+export default async ({ backend, onPhone }: Bench) => {
+  const { address, tagId } = SEASONS.school
+  const link = `${backend.url}/#${address}`
+  const seeded = backend.chain.posts
+  const ofSchool = seeded.filter(({ tagIds }) => tagIds.includes(tagId))
+  backend.chain.posts = range(POSTS).map(index => ({
+    ...ofSchool[index % ofSchool.length],
+    contentId: index + 1,
+  }))
+  try {
+    return {
+      "from a campaign's link to its poster": await timed(() => onPhone(page => timeToPoster(page, link))),
+      'from its poster through 200 posts, frames above 50 ms': await onPhone(async page => {
+        await page.goto(link)
+        await page.locator('.post-card').first().waitFor()
+        const session = await page.context().newCDPSession(page)
+        const turnOfTheWheel = {
+          x: 180,
+          y: 400,
+          yDistance: -6000,
+          speed: 3000,
+          gestureSourceType: 'mouse',
+        } as const
+        return framesOf(page, async () => {
+          while (await page.evaluate(count => document.querySelectorAll('.post-card').length < count, POSTS))
+            await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+        })
+      }),
+    }
+  } finally {
+    backend.chain.posts = seeded
+  }
+}
+
+async function timeToPoster(page: Page, link: string) {
+  await page.goto(link, { waitUntil: 'commit' })
+  return page.evaluate(async () => {
+    while (!document.querySelector<HTMLImageElement>('h1 img')?.naturalWidth)
+      await new Promise(requestAnimationFrame)
+    return performance.now()
+  })
+}

@@ -1,0 +1,26 @@
+import { expect, test, vi } from 'vitest'
+import type { Action } from './records'
+import { runSampleAction } from './sampleAction'
+
+const { went, host } = vi.hoisted(() => ({
+  went: [] as unknown[],
+  host: { inAlipay: false, inWechatMiniProgram: false },
+}))
+vi.mock('@/core/host', () => host)
+vi.mock('@/core/miniProgramHost', () => ({ openInHost: (...to: unknown[]) => went.push(to) }))
+vi.mock('./links', () => ({ runAction: ({ type }: Action) => went.push(type) }))
+
+test.each([
+  [{ type: 'jump_app_page', content: '/pages/order/index' }, true, [['/pages/order/index', true]]],
+  [{ type: 'jump_app_page', content: '/pagesA/coupon' }, true, [['/pagesA/coupon', false]]],
+  [{ type: 'jump_app_page', content: '/pagesA/coupon' }, false, []],
+  [{ type: 'jump_wechat_live', id: '1' }, false, ['jump_wechat_live']],
+  [{ content: 'notice.png' }, false, ['notice.png']],
+  [{ type: 'popup_image' }, false, []],
+  [{ type: 'popup_toast_content', content: '你好' }, false, []],
+])('%j, in a mini program: %s', (action, inMiniProgram, where) => {
+  went.length = 0
+  host.inWechatMiniProgram = inMiniProgram
+  runSampleAction(action as Action, picture => went.push(picture))
+  expect(went).toEqual(where)
+})
