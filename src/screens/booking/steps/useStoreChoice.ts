@@ -1,4 +1,5 @@
 import { computed, onScopeDispose, ref, watch } from 'vue'
+import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { withLoading } from '@/core/notices'
@@ -28,10 +29,17 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
 
   const city = useLoad(async () => {
     const held = stores.storesByType(storeType).filter(({ cityCode }) => String(cityCode) === cityId)
-    const all = held.length ? held : await stores.getStoresByCityCode({ cityCode: cityId, storeType })
+    const all = held.length ? held : await fetchStores()
     if (!isLookPhoto && !booking.storeList.length) booking.storeList = await thoseThatShoot(all)
     return all
   })
+
+  function fetchStores() {
+    return stores.getStoresByCityCode({ cityCode: cityId, storeType }).catch((failure: Error) => {
+      monitor.onReservationError({ cityId, storeType, message: failure.message })
+      throw failure
+    })
+  }
 
   async function thoseThatShoot(all: Store[]) {
     const productIds = booking.products.map(({ productId }) => productId)

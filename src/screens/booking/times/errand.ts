@@ -1,5 +1,5 @@
 import dayjs from 'dayjs'
-import { computed, shallowRef, watchEffect } from 'vue'
+import { computed } from 'vue'
 import { flag, text, useParams } from '@/core/navigation/params'
 import { usePageVisible } from '@/core/navigation/stack'
 import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
@@ -34,8 +34,9 @@ export function useErrand() {
 
   // a covered page keeps its booking: it starts over when it shows again
   const visible = usePageVisible()
-  const booking = shallowRef<ReserveOrder>()
-  watchEffect(() => visible.value && (booking.value = reservation.getReservingReservation))
+  const booking = computed<ReserveOrder | undefined>(kept =>
+    visible.value ? reservation.getReservingReservation : kept,
+  )
 
   const errand = computed((): Errand | undefined => {
     if (booking.value?.orderNum !== orderNo || (orderNo && !order.data)) return undefined
