@@ -323,3 +323,40 @@ test('the film plays, and nothing moves when the pictures come', async ({ page, 
     10,
   ])
 })
+
+test('what a guest meets: notices, the words on the community, the login before an offer, the time of a section', async ({
+  page,
+  backend,
+}) => {
+  await page.goto('/#/activity/begin')
+  await button(page, '晒照有礼').click()
+  await expect(toast(page, '当前环境不支持跳转')).toBeVisible()
+  // a neighbour of the front card takes a tap where it stands
+  await button(page, '见证档案 1').click({ trial: true })
+  await page.mouse.click(365, (await button(page, '见证档案 2').boundingBox())!.y + 100)
+  await expect(page.getByRole('img', { name: '活动说明' })).toHaveAttribute('src', /开学须知/)
+  await button(page, '关闭').click()
+  await button(page, '了解ZEVA用户社区').click()
+  await page
+    .getByRole('dialog', { name: 'ZEVA用户社区' })
+    .getByRole('img', { name: /vu社区/ })
+    .click()
+  await button(page, '前往vu社区').click()
+  await expect(page).toHaveURL(/communityIndex\?tagId=11&contentId=11$/)
+
+  await page.goto('/#/activity/loverDay')
+  await button(page, '代写情书').click()
+  await expect(page.getByRole('button', { name: '去使用密码登录' })).toBeVisible()
+
+  await page.goto('/#/activity/princessParty')
+  await button(page, '拍摄活动').click()
+  const noted = (name: string) =>
+    backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
+  await expect
+    .poll(() => noted('content_show_up'))
+    .toMatchObject([{ content_name: '拍摄攻略', duration: expect.any(Number) }])
+  expect(noted('icon_click')).toMatchObject([{ text: 'ZEVA用户社区' }, { text: '前往vu社区' }])
+  expect(noted(TAP).map(({ module_title }) => module_title)).toEqual(['晒照有礼', undefined])
+  await button(page, '幸运星抽奖').click()
+  await expect(page).toHaveURL(/crm-v2.*luckyStar/)
+})
