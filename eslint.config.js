@@ -29,7 +29,7 @@ const apart = foldersOf('src/screens').map(name => ({
 
 // The folders of studio/, from the ground up. Each imports only from lower floors.
 const FLOORS = [
-  ['brands', 'charm', 'company', 'faq', 'giftCard', 'survey', 'user'],
+  ['brands', 'charm', 'company', 'faq', 'giftCard', 'invoice', 'survey', 'user'],
   ['city', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
   ['community', 'coupon', 'discount', 'olderCatalogue'],

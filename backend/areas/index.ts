@@ -16,6 +16,7 @@ import { faq } from './faq'
 import { giftCards } from './giftCards'
 import { giftCardShop } from './giftCardShop'
 import { home } from './home'
+import { invoices } from './invoices'
 import { landing } from './landing'
 import { login } from './login'
 import { marketing } from './marketing'
@@ -61,6 +62,7 @@ export const areas: Replies = {
   ...giftCards,
   ...giftCardShop,
   ...home,
+  ...invoices,
   ...landing,
   ...login,
   ...marketing,

@@ -107,6 +107,7 @@ export function toOrderReply(chain: Chain, order: Order): OrderReply {
     userInfo: order.shooter ?? { userName, userBirthday, userSex, contact },
     storeInfo: chain.stores.find(({ storeId }) => storeId === order.storeId)!,
     platform: order.platform,
+    invoiceId: order.invoiceId,
     firstWatchFinishType: order.delivery?.viewedOnline ? 'online' : undefined,
     ...purchaseOf(chain, order),
     ...originOf(order),

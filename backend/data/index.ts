@@ -5,6 +5,7 @@ import { createCities } from './cities'
 import { createCustomers } from './customers'
 import { createDiscounts } from './discounts'
 import { seedGiftCards } from './giftCards'
+import { seedInvoices } from './invoices'
 import { createOrders } from './orders'
 import { createGroupOrders, createOfflineOrders, createPayLinks, type PayCode } from './payLinks'
 import { createPhotoOrders, createShares } from './photoOrders'
@@ -45,6 +46,7 @@ export function createChain(now = Date.now()) {
     discounts: createDiscounts(now),
     orders,
     posts: createPosts(now, orders),
+    invoices: seedInvoices(now, orders),
     shares: createShares(orders),
     /** A new post never gets the id of a deleted one. */
     lastPostId: 1000,

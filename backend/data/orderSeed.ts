@@ -21,6 +21,7 @@ export const ordersInEveryState = (now: number): Draft[] => [
   ...working(now),
   ...ended(now),
   ...forSelfService(now),
+  draft(now, 'invoice needs an e-mail address', { storeId: 120, created: now - 45 * DAY }),
 ]
 
 /** They are all older than her first unpaid and her first waiting order, which the home tab shows. */

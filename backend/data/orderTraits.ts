@@ -18,6 +18,9 @@ export interface OrderTraits {
   /** The product that was shot again in another order, and the one that comes with a music membership. */
   retakenSkuId?: number
   musicSkuId?: number
+  /** The order in which a part of it is shot again. */
+  retake?: { orderId: number; isUnderWay: boolean }
+  invoiceId?: number
 
   /** Nothing of it is paid back. */
   isFinal?: boolean

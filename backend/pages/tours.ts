@@ -5,6 +5,7 @@ import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
 import { giftCardTour } from './giftCardTour'
+import { invoiceTour } from './invoiceTour'
 import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
 import { serviceTour } from './serviceTour'
@@ -41,4 +42,5 @@ export const tours: Tour[] = [
   communityTour,
   seasonTour,
   giftCardTour,
+  invoiceTour,
 ]

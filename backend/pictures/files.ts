@@ -1,5 +1,6 @@
 import { range } from 'es-toolkit'
 import { drawPicture, pictureAt } from '.'
+import { toPdf } from './pdf'
 import { withConfetti } from './photoPages'
 import { resized, toSvg } from './steps'
 
@@ -11,6 +12,7 @@ const FRAMES = 10
 /** A picture as SVG for whoever says that they take it, else as the real file that its ending promises. */
 export async function pictureFile(path: string, query: string, accept = '') {
   if (path.startsWith('/algo/effgif/')) return { type: 'image/gif', body: await effectFile(path) }
+  if (path.endsWith('.pdf')) return { type: 'application/pdf', body: await pdfFile(path) }
   const svg = drawPicture(path, query)
   if (accept.includes('svg')) return { type: 'image/svg+xml', body: svg }
 
@@ -19,6 +21,12 @@ export async function pictureFile(path: string, query: string, accept = '') {
   const file =
     format === 'jpeg' ? image.flatten({ background: '#fff' }).jpeg({ quality: 92 }) : image.toFormat(format)
   return { type: `image/${format}`, body: new Uint8Array(await file.toBuffer()) }
+}
+
+async function pdfFile(path: string) {
+  const sheet = pictureAt(path)
+  const image = await rasterize(toSvg(sheet))
+  return toPdf(await image.jpeg({ quality: 70 }).toBuffer(), sheet)
 }
 
 /** The photo under falling confetti. */

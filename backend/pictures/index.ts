@@ -11,6 +11,7 @@ import { drawArticle } from './goods'
 import { drawGuide } from './guide'
 import { drawHelpPicture } from './help'
 import { drawHomeScene } from './homeScene'
+import { drawInvoicePicture } from './invoice'
 import {
   drawLoading,
   drawPinIndicator,
@@ -35,6 +36,7 @@ type Painter = (file: { path: string; folder: string; name: string }) => Picture
 /** Asked in turn. An area with pictures of its own adds its line. */
 const painters: Painter[] = [
   ({ path }) => drawSeasonPicture(path),
+  ({ path }) => drawInvoicePicture(path),
   ({ folder, name }) => folder === 'avatar' && drawAvatar(name),
   ({ path, name }) => path.includes('/theCircle/') && drawCommunityPicture(name),
   ({ folder, name }) => drawAccountPicture(folder, name),

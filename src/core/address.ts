@@ -28,6 +28,12 @@ export const isOwnHost = (address: string) =>
 
 export const isSameHost = (address: string, site: string) => parse(address)?.host === parse(site)?.host
 
+/** http or https, and nothing else: what a frame may show. */
+export function isWebAddress(address: string) {
+  const url = address ? parse(address) : null
+  return !!url && isWeb(url)
+}
+
 const isOwnRoute = (url: URL) => url.href.split('#')[0] === location.href.split('#')[0]
 
 /** A web address, a page of the app or a link to a known client; nothing that could run as a script. */

@@ -69,6 +69,8 @@ export const settings = {
   imageHost: env.VITE_IMAGE_HOST || `${standIn}/pictures/app`,
   /** The folder of its large pictures, beside the other. */
   largeImageHost: env.VITE_LARGE_IMAGE_HOST || `${standIn}/pictures/large`,
+  /** Stands beside the advice on the form for an invoice. */
+  invoiceTipsPicture: env.VITE_INVOICE_TIPS_PICTURE || `${standIn}/pictures/app/invoice/tips.png`,
   /** Takes the pictures that customers send. */
   uploadUrl: env.VITE_QN_UPLOAD_URL || `${standIn}/upload`,
   /** The folders of the CDN in which photos of customers lie. */

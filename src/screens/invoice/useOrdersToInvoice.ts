@@ -1,0 +1,69 @@
+import { computed, reactive, ref, watch } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
+import { appRouter } from '@/core/navigation/appRouter'
+import { unlessLeft } from '@/core/navigation/presence'
+import { confirm, toast, withLoading } from '@/core/notices'
+import { useExclusive } from '@/core/useExclusive'
+import { usePagedList } from '@/core/usePagedList'
+import { getAvailableInvoiceListApi, getInvoiceStoresApi } from '@/studio/invoice/api'
+import { ALL_STORES, type InvoiceListData } from '@/studio/invoice/records'
+import { invoiceTotalMoney, selectedOrders, toggled } from '@/studio/invoice/selection'
+import { useInvoices } from '@/studio/invoice/store'
+
+const PAPER_NOTICE = '当前选择的订单中有不允许自助开票的订单，请联系小青禾客服开具纸质发票'
+
+/** The centre's first tab: the orders of the chosen store, which of them are selected, and the step to the form. */
+export function useOrdersToInvoice() {
+  const invoices = useInvoices()
+  const stores = ref([ALL_STORES])
+  const storeId = computed(() => (invoices.chosenStore.id === 'spec' ? undefined : invoices.chosenStore.id))
+  const list = usePagedList(
+    page => getAvailableInvoiceListApi(storeId.value ? { ...page, storeId: storeId.value } : page),
+    { pageSize: 50, key: 'orderNo', watch: storeId, immediate: false },
+  )
+
+  async function loadStores() {
+    const found = await getInvoiceStoresApi().catch(ignoreApiError)
+    stores.value = [ALL_STORES, ...(found ?? [])]
+    if (!found) invoices.chosenStore = { ...ALL_STORES }
+  }
+
+  const selected = computed(() => selectedOrders(list.items, invoices.selectedIds))
+  const total = computed(() => invoiceTotalMoney(selected.value))
+  const allChecked = computed({
+    get: () => list.items.length > 0 && selected.value.length === list.items.length,
+    set: all => invoices.select(all ? list.items : []),
+  })
+
+  // what is not listed is not in the total, so it must not travel
+  watch(
+    () => list.status,
+    (now, before) => before === 'loading' && now !== 'failed' && invoices.select(selected.value),
+  )
+
+  function toggle(order: InvoiceListData) {
+    const next = toggled(selected.value, order)
+    if (next) invoices.select(next)
+    else toast('不同门店的订单不能同时开票哦')
+  }
+
+  const next = useExclusive(async () => {
+    if (!invoices.needPaperInvoiceStore.length)
+      await unlessLeft(withLoading('加载中', () => invoices.getSpecialInvoiceStore().catch(ignoreApiError)))
+    if (selected.value.some(order => invoices.needPaperInvoiceStore.includes(order.storeId)))
+      await confirm({ content: PAPER_NOTICE, showCancel: false })
+    else await appRouter.push('InvoiceForm', { money: total.value })
+  })
+
+  return reactive({
+    list,
+    stores,
+    storeId,
+    selected,
+    total,
+    allChecked,
+    toggle,
+    next: next.run,
+    reload: () => Promise.all([loadStores(), list.reload()]),
+  })
+}

@@ -1,0 +1,141 @@
+import { sumMoney } from '@/core/money'
+import { type Amount, toAmount } from '@/core/replies'
+
+export const INVOICE_STATE = {
+  MANUAL: 'manual',
+  PENDING: 'pendding',
+  WAIT: 'wait_write',
+  COMPLETE: 'complete',
+  FAIL: 'fail',
+  INVALID: 'invalid',
+  REVERSE: 'reversing',
+  REVERSE_FAIL: 'reverse_fail',
+  REVERSE_SUCCESS: 'reverse_success',
+} as const
+export type InvoiceState = (typeof INVOICE_STATE)[keyof typeof INVOICE_STATE]
+
+const INVOICE_STATE_NAME: Partial<Record<InvoiceState, string>> = {
+  [INVOICE_STATE.COMPLETE]: '开具完成',
+  [INVOICE_STATE.MANUAL]: '手动开具',
+  [INVOICE_STATE.PENDING]: '等待开具',
+  [INVOICE_STATE.FAIL]: '开具失败',
+  [INVOICE_STATE.INVALID]: '作废发票',
+  [INVOICE_STATE.WAIT]: '开票中',
+}
+
+export interface InvoiceStore {
+  id: number | 'spec'
+  name: string
+}
+export const ALL_STORES: InvoiceStore = { id: 'spec', name: '所有门店' }
+
+/** This reply keeps its nulls: only a null `afterRetakeOrderId` says that there is no retake. */
+export interface InvoiceOrderReply {
+  id: number
+  orderNo: string
+  invoiceMoney: Amount | null
+  productImage?: string | null
+  reserveTime?: string | null
+  productName?: string | null
+  storeName?: string | null
+  storeId: number | string
+  storeCityId?: string | null
+  isSubmittedRetake?: boolean | null
+  afterRetakeOrderId?: number | null
+}
+
+export const toInvoiceOrder = (reply: InvoiceOrderReply) => ({
+  orderNo: reply.orderNo,
+  invoiceMoney: toAmount(reply.invoiceMoney ?? 0),
+  productImage: reply.productImage ?? '',
+  reserveTime: reply.reserveTime ?? '',
+  productName: reply.productName ?? '',
+  storeName: reply.storeName ?? '',
+  storeId: Number(reply.storeId),
+  storeCityId: String(reply.storeCityId ?? ''),
+  isSubmittedRetake: !!reply.isSubmittedRetake,
+  isShowRetakeTip: reply.afterRetakeOrderId !== null,
+})
+/** An order that can be invoiced. */
+export type InvoiceListData = ReturnType<typeof toInvoiceOrder>
+
+export interface InvoiceHistoryReply {
+  invoiceId: number
+  /** The order's number. */
+  orderId: string
+  isNow: 0 | 1
+  taxnum?: string
+  status: InvoiceState
+  info?: {
+    buyername?: string
+    detail?: { price?: Amount }[]
+    invoicedate?: string
+    phone?: string
+    email?: string
+    message?: string
+    /** `imgUrls` is one address. */
+    result?: { pdfUrl?: string; imgUrls?: string }
+  }
+}
+
+export const toInvoiceHistory = ({ info = {}, ...reply }: InvoiceHistoryReply) => ({
+  id: reply.invoiceId,
+  orderId: reply.orderId,
+  invoiceType: reply.isNow ? '电子发票' : '纸质发票',
+  invoiceHeader: info.buyername ?? '',
+  invoiceHeaderType: reply.taxnum ? '企业抬头' : '个人/非企业单位',
+  money: sumMoney(...(info.detail ?? []).map(({ price }) => toAmount(price))),
+  createTime: info.invoicedate?.slice(0, 10) ?? '',
+  state: reply.status,
+  stateName: INVOICE_STATE_NAME[reply.status] ?? '',
+  phone: info.phone ?? '',
+  email: info.email ?? '',
+  message: info.message ?? '',
+  pdfUrl: info.result?.pdfUrl ?? '',
+  imgUrls: info.result?.imgUrls ?? '',
+})
+/** An invoice that was requested. */
+export type InvoiceHistoryListData = ReturnType<typeof toInvoiceHistory>
+
+export type TitleType = 'company' | 'person'
+export const TITLE_HEADINGS: Record<TitleType, string> = {
+  company: '普通发票抬头-单位',
+  person: '普通发票抬头-个人',
+}
+
+/** To whom an invoice is made out. */
+export interface Title {
+  invoiceTitleType: TitleType
+  invoiceTitleName: string
+  taxNum: string
+  registerAddress: string
+  registerPhone: string
+  openBankName: string
+  bankAccountNo: string
+  isDefault: 0 | 1
+}
+/** A title that is saved. */
+export type InvoiceTitleData = Title & { invoiceTitleId: number }
+export type TitleReply = Partial<Title> & { invoiceTitleId: number }
+
+/** Exactly the fields that travel; what is missing is empty. */
+export const toTitle = (known: Partial<Title> = {}): Title => ({
+  invoiceTitleType: known.invoiceTitleType ?? 'company',
+  invoiceTitleName: known.invoiceTitleName ?? '',
+  taxNum: known.taxNum ?? '',
+  registerAddress: known.registerAddress ?? '',
+  registerPhone: known.registerPhone ?? '',
+  openBankName: known.openBankName ?? '',
+  bankAccountNo: known.bankAccountNo ?? '',
+  isDefault: known.isDefault ? 1 : 0,
+})
+
+export const toSavedTitle = (reply: TitleReply): InvoiceTitleData => ({
+  ...toTitle(reply),
+  invoiceTitleId: reply.invoiceTitleId,
+})
+
+export interface CompanyHit {
+  name: string
+  code?: string
+}

@@ -1,0 +1,90 @@
+import { defineStore } from 'pinia'
+import { ignoreApiError } from '@/core/apiError'
+import { latest } from '@/core/latest'
+import { storage } from '@/core/storage'
+import {
+  addNewInvoiceTitleApi,
+  createInvoiceApi,
+  deleteInvoiceTitleApi,
+  getInvoiceTitleListApi,
+  getQlvStoresApi,
+  updateNewInvoiceTitleApi,
+} from './api'
+import { ALL_STORES, type InvoiceListData, type InvoiceTitleData, type Title } from './records'
+import { type RequestForm, toRequest } from './request'
+import { titleToKeep } from './titles'
+
+const SELECTED_IDS = 'invoiceSelelctedIds'
+const SELECTED_CITY = 'invoiceStoreCityId'
+
+const fetchTitles = latest(getInvoiceTitleListApi)
+
+export const useInvoices = defineStore('invoice', {
+  state: () => ({
+    curActiveTab: 'orders' as 'orders' | 'history' | 'titles',
+    /** The store whose orders are listed. */
+    chosenStore: { ...ALL_STORES },
+    /** The numbers of the orders for the next invoice, and the city of their store. Both outlive a reload. */
+    selectedIds: storage.get<string[]>(SELECTED_IDS) ?? [],
+    selectedCityId: String(storage.get<string>(SELECTED_CITY) ?? ''),
+    titles: [] as InvoiceTitleData[],
+    /** The stores that issue invoices by hand, on paper. */
+    needPaperInvoiceStore: [] as number[],
+    /** An invoice was requested: the lists of an open centre are out of date. */
+    reloadData: false,
+  }),
+  userFields: [
+    'curActiveTab',
+    'chosenStore',
+    'selectedIds',
+    'selectedCityId',
+    'titles',
+    'needPaperInvoiceStore',
+    'reloadData',
+  ],
+  userStorage: [SELECTED_IDS, SELECTED_CITY],
+
+  actions: {
+    select(orders: InvoiceListData[]) {
+      this.selectedIds = orders.map(({ orderNo }) => orderNo)
+      this.selectedCityId = orders[0]?.storeCityId ?? ''
+      storage.set(SELECTED_IDS, this.selectedIds)
+      storage.set(SELECTED_CITY, this.selectedCityId)
+    },
+
+    /** For the selected orders. Its title is kept for the next time; nobody waits for that. */
+    async requestInvoice(form: RequestForm, money: string) {
+      await createInvoiceApi(toRequest(form, this.selectedIds, money))
+      this.select([])
+      this.reloadData = true
+      const title = titleToKeep(form.title, this.titles)
+      if (title) void this.addNewInvoiceTitle(title).catch(ignoreApiError)
+    },
+
+    async getSpecialInvoiceStore() {
+      this.needPaperInvoiceStore = (await getQlvStoresApi()) ?? this.needPaperInvoiceStore
+    },
+
+    async getInvoiceTitleListData() {
+      this.titles = (await fetchTitles()) ?? this.titles
+    },
+    /** For a page that can do without them. */
+    async ensureTitles() {
+      if (!this.titles.length) await this.getInvoiceTitleListData().catch(ignoreApiError)
+    },
+
+    // A change that was made is a success, also when the titles cannot be loaded after it.
+    async addNewInvoiceTitle(title: Title) {
+      await addNewInvoiceTitleApi(title)
+      await this.getInvoiceTitleListData().catch(ignoreApiError)
+    },
+    async editInvoiceTitle(title: InvoiceTitleData) {
+      await updateNewInvoiceTitleApi(title)
+      await this.getInvoiceTitleListData().catch(ignoreApiError)
+    },
+    async deleteInvoiceTitle(id: number) {
+      await deleteInvoiceTitleApi(id)
+      await this.getInvoiceTitleListData().catch(ignoreApiError)
+    },
+  },
+})

@@ -1,0 +1,37 @@
+import { validateBankAccount, validatePhoneLooseMode, validateTaxNumber } from '@/core/validators'
+import type { InvoiceTitleData, Title, TitleType } from './records'
+
+const MOST_TITLES_OF_A_TYPE = 10
+
+const TEXTS = {
+  titlePage: { taxNum: '请正确填写单位税号', phone: '请正确填写注册电话' },
+  form: { taxNum: '请正确填写税号', phone: '请输入正确的电话号码' },
+}
+
+/** The first thing that is wrong with a title, in the words of the page that asks. */
+export function checkTitle(title: Title, where: keyof typeof TEXTS) {
+  if (!title.invoiceTitleName) return '请填写发票抬头'
+  if (title.invoiceTitleType !== 'company') return
+  if (!validateTaxNumber(title.taxNum)) return TEXTS[where].taxNum
+  if (title.registerPhone && !validatePhoneLooseMode(title.registerPhone)) return TEXTS[where].phone
+  if (title.bankAccountNo && !validateBankAccount(title.bankAccountNo)) return '请正确填写银行账号'
+}
+
+export const trimmed = (title: Title): Title => ({
+  ...title,
+  invoiceTitleName: title.invoiceTitleName.trim(),
+})
+
+export const titlesOfType = (titles: InvoiceTitleData[], type: TitleType) =>
+  titles.filter(({ invoiceTitleType }) => invoiceTitleType === type)
+
+/** Of several, the last one counts. */
+export const defaultTitle = (titles: InvoiceTitleData[]) => titles.filter(({ isDefault }) => isDefault).at(-1)
+
+/** What is saved of the title of a request: nothing when its name is new and its group is full. */
+export function titleToKeep(title: Title, saved: InvoiceTitleData[]): Title | undefined {
+  const name = title.invoiceTitleName.trim()
+  const isKnown = saved.some(({ invoiceTitleName }) => invoiceTitleName === name)
+  if (!isKnown && titlesOfType(saved, title.invoiceTitleType).length >= MOST_TITLES_OF_A_TYPE) return
+  return { ...trimmed(title), isDefault: defaultTitle(saved)?.invoiceTitleName === name ? 1 : 0 }
+}
