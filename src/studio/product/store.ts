@@ -91,6 +91,12 @@ export const useProducts = defineStore('product', {
   getters: {
     getNodeById: state => (id: number | string) => state.nodeMap[Number(id)] as Product | undefined,
     getPackageById: state => (id: number | string) => state.packageMap[Number(id)] as Package | undefined,
+    getSubPackageById: state => (id: number | string) =>
+      state.subPackageMap[Number(id)] as SubPackage | undefined,
+    getPackageProdInfo: state => (productId: number, subPackageId: number) =>
+      state.subPackageMap[subPackageId]?.categoryList
+        .flatMap(({ children }) => children)
+        .find(({ id }) => id === productId),
     getRecommendPackageByNodeId: state => (id: number | string) =>
       state.recommendPackageIdsMap[Number(id)]?.map(packageId => state.subPackageMap[packageId]),
   },
@@ -114,6 +120,7 @@ export const useProducts = defineStore('product', {
       return node
     },
     async fetchProdDetail({ storeId, productId }: { storeId: number; productId: number }) {
+      if (!storeId) throw new Error('缺少门店id')
       const isSameCity = noteCity()
       const product = await fetchProdDetailApi(storeId, productId)
       if (isSameCity()) this.keepNodes(product)
