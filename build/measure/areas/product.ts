@@ -14,9 +14,7 @@ export default async ({ backend, backendOfTests, onPhone }: Bench) => ({
     ),
   ),
   'from a tap to the new price, largest product': await onPhone(async page => {
-    await page.goto(
-      `${backendOfTests.url}/tests/pages/index.html#/pagesA/product/prodDetail/index?spuId=1009`,
-    )
+    await page.goto(`${backendOfTests.url}/tests/pages/index.html#/optionSheet?spuId=1009`)
     await page.getByRole('button', { name: '确定' }).waitFor()
     return inMs(await timesToNewPrice(page))
   }),
