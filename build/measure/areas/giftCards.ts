@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { newCard } from '../../../backend/data/giftCards'
+import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
 import { inMs } from '../rounds'
 
@@ -10,8 +11,8 @@ export default async ({ backend, onPhone }: Bench) => ({
       customer.giftCards = Array.from({ length: 300 }, (_, index) =>
         newCard(100, 'online_personal', { coverId: 101, balance: index % 2 ? 100 : 0 }),
       )
-      backend.chain.sessions.set('measuring', customer.userId)
-      await page.goto(`${backend.url}/#/giftCard?x_stream_id=measuring`)
+      await remember(page.context(), { login_token: `account-${customer.userId}` })
+      await page.goto(`${backend.url}/#/giftCard`)
       await page.getByText('可用礼品卡余额(元)').waitFor()
       await page.getByRole('tab', { name: '礼品卡记录' }).click()
       return inMs(await timesToOtherCards(page))
