@@ -115,8 +115,39 @@ test('exchanged rewards outlast a lost connection, and lead to where they are us
   await use('南窗花店')
   await expect(page.getByRole('dialog')).toContainText(/QH6002\s*券码复制成功，请前往南窗花店使用/)
   await answer(page, '确认')
+  // a clipboard that refuses is not reported as a copy
+  await page.evaluate(() => {
+    navigator.clipboard.writeText = () => Promise.reject(new DOMException('', 'NotAllowedError'))
+    document.execCommand = () => false
+  })
+  await use('南窗花店')
+  await expect(page.getByRole('dialog')).toContainText(/QH6002\s*请前往南窗花店使用/)
+  await answer(page, '确认')
   await use('巷口咖啡')
   await expect(page.getByRole('dialog')).toContainText('点击确认按钮即可跳转至巷口咖啡使用')
   await answer(page, '确认')
   await expect(page).toHaveURL('/partner/')
+})
+
+test('the address of a lottery prize is saved under the prize, and read again', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asMember(context, '林小满')
+  await page.goto('/#/address?type=luckDraw&id=77')
+  await page.getByLabel('收货人').fill('林小满')
+  await page.getByLabel('手机号').fill('13800000001')
+  await page.getByLabel('详细地址').fill('杭州市青禾路 1 号')
+  await button(page, '确定').click()
+  await expect(page.getByRole('dialog')).toContainText('请于开奖日联系客服修改')
+  await answer(page, '确认')
+  await readToast(page, '提交成功！')
+  expect(sentTo(backend, '/saveDeliveryInfo')).toEqual([
+    { myRewardId: '77', receiver: '林小满', phone: '13800000001', address: '杭州市青禾路 1 号' },
+  ])
+
+  await expect(page).not.toHaveURL(/address/)
+  await page.goto('/#/address?type=luckDraw&id=77&isDetail=true')
+  await expect(page.getByLabel('详细地址')).toHaveValue('杭州市青禾路 1 号')
 })
