@@ -63,11 +63,13 @@ for (let group = 0; group < GROUPS; group++) {
     for (const row of rows.filter((_, index) => index % GROUPS === group))
       for (const address of addressesOf(row))
         await test.step(address, async () => {
-          // the page before may have led out of the app
-          if (!page.url().includes('/tests/pages/')) await open(page, '/lobby')
-          await page.evaluate(() => walk.toLobby())
-          opened.length = 0
-          await page.evaluate(to => (location.hash = to), address)
+          // the page before may have led out of the app, or be just about to
+          await expect(async () => {
+            if (!page.url().includes('/tests/pages/')) await open(page, '/lobby')
+            await page.evaluate(() => walk.toLobby())
+            opened.length = 0
+            await page.evaluate(to => (location.hash = to), address)
+          }).toPass({ intervals: [10], timeout: 20_000 })
           await expect.poll(() => opened, { intervals: [10] }).toContain(pageFor(row, rows))
           await screenIsThere()
         })
