@@ -80,6 +80,11 @@ test('a visitor leafs through an open share, and has to log in to save it', asyn
   await page.getByRole('group', { name: '1 / 2' }).hover()
   await page.mouse.wheel(400, 0)
   await expect(top).toHaveAttribute('src', new RegExp(photos[1].path))
+  await expect(page.getByRole('group', { name: '2 / 2' })).toBeInViewport()
+  await page.mouse.down()
+  await page.mouse.move(330, 400, { steps: 4 })
+  await page.mouse.up()
+  await expect.poll(() => top.getAttribute('src')).toContain(photos[0].path)
 
   await button(page, '保存至我的青禾映相册').click()
   await expect(page).toHaveURL(/welcome/)
