@@ -1,4 +1,7 @@
 import type { Chain } from './data'
+import { Refusal } from './data/refusal'
+
+export { Refusal }
 
 /** What a reply knows of the call that it answers. */
 export interface Call {
@@ -17,15 +20,6 @@ export type Reply = (call: Call) => unknown
 
 /** Replies by call: `'GET /appointment_platform/user/user/detail': call => …`. */
 export type Replies = Record<string, Reply>
-
-export class Refusal extends Error {
-  constructor(
-    message: string,
-    readonly code: number | string = 500,
-  ) {
-    super(message)
-  }
-}
 
 /** The customer who is logged in; without one the call is refused. */
 export function customerOf({ chain, token }: Call) {

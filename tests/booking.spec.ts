@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { freeTimes, fullDay, nextWeekday, placesLeft } from '../backend/data/schedule'
+import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
+import { nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'

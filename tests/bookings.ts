@@ -1,7 +1,8 @@
 import type { Chain } from '../backend/data'
 import { priceOfDay, skuBy } from '../backend/data/priceNumbers'
 import { variantBy } from '../backend/data/products'
-import { freeTimes, nextWeekday } from '../backend/data/schedule'
+import { freeTimes } from '../backend/data/schedule'
+import { nextWeekday } from '../backend/data/times'
 import { priceNodes } from '../src/studio/price/price'
 import type { ReserveOrder } from '../src/studio/reservation/records'
 

@@ -2,7 +2,8 @@ import type { Page, Route } from '@playwright/test'
 import { balanceOf } from '../backend/data/customers'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
-import { nextWeekday, placesLeft, timesOf } from '../backend/data/schedule'
+import { placesLeft, timesOf } from '../backend/data/schedule'
+import { nextWeekday } from '../backend/data/times'
 import { bookingOf } from './bookings'
 import {
   atCashier,

@@ -1,5 +1,5 @@
 import type { BrowserContext, FrameLocator, Page } from '@playwright/test'
-import { nextWeekday } from '../backend/data/schedule'
+import { nextWeekday } from '../backend/data/times'
 import type { Backend } from '../backend/server'
 import type { ReserveOrder } from '../src/studio/reservation/records'
 import { expect, HANGZHOU, open, remember } from './fixtures'

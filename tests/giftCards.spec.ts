@@ -1,5 +1,6 @@
 import type { Locator, Page } from '@playwright/test'
-import { GIVE_CODES, newCard, WECHAT_CARD_LINK } from '../backend/data/giftCards'
+import { GIVE_CODES, WECHAT_CARD_LINK } from '../backend/data/giftCards'
+import { newCard } from '../backend/data/cards'
 import { RECHARGE_CODES } from '../backend/data/rechargeCodes'
 import { button, sentTo } from './accountSteps'
 import { asCustomer, connect, expect, HANGZHOU, readToast, remember, test } from './fixtures'

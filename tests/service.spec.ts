@@ -1,6 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
-import { nextWeekday } from '../backend/data/schedule'
+import { nextWeekday } from '../backend/data/times'
 import { button, field, follow, sentTo, shown, tapTwice } from './accountSteps'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { chooseFromMenu, tap } from './orderCards'

@@ -2,8 +2,8 @@ import { expect, test } from 'vitest'
 import { createChain } from '../data'
 import { balanceOf } from '../data/customers'
 import { closeOverdueOrders } from '../data/orderLife'
-import { freeTimes, nextWeekday } from '../data/schedule'
-import { MINUTE } from '../data/times'
+import { freeTimes } from '../data/schedule'
+import { MINUTE, nextWeekday } from '../data/times'
 import { checkout } from './checkout'
 
 /** 职业形象照 on a Saturday, for 259 yuan. */

@@ -1,7 +1,8 @@
 import { randomBytes } from 'node:crypto'
 import type { GiftCardReply, GiveReply, WechatCardReply } from '../../src/studio/giftCard/records'
 import { coverBy } from '../data/giftCardCatalogue'
-import { byEnd, type Card, handOver, isExpired, newCard, WECHAT_CARD } from '../data/giftCards'
+import { handOver, WECHAT_CARD } from '../data/giftCards'
+import { byEnd, type Card, isExpired, newCard } from '../data/cards'
 import { timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 

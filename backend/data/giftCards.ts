@@ -1,36 +1,8 @@
-import dayjs from 'dayjs'
-import type { BuyChannel, GivingStatus } from '../../src/studio/giftCard/records'
+import type { GivingStatus } from '../../src/studio/giftCard/records'
+import { type Card, newCard } from './cards'
 import type { Customer } from './customers'
 import { RECHARGE_CODES } from './rechargeCodes'
 import { DAY } from './times'
-
-export interface Card {
-  id: number
-  /** Without one the app shows its default cover. */
-  coverId?: number
-  money: number
-  balance: number
-  channel: BuyChannel
-  boundAt: number
-  endsAt: number
-  giveStatus?: GivingStatus
-  giverName?: string
-  /** Limits the coupons with which it can be combined. */
-  rule?: string
-}
-
-let lastId = 5000
-
-/** An untouched card, valid for three years. */
-export const newCard = (money: number, channel: BuyChannel, more: Partial<Card> = {}): Card => {
-  const boundAt = more.boundAt ?? Date.now()
-  const endsAt = dayjs(boundAt).add(3, 'year').endOf('day').valueOf()
-  return { id: ++lastId, money, balance: money, channel, boundAt, endsAt, ...more }
-}
-
-export const isExpired = ({ endsAt }: Card) => endsAt < Date.now()
-
-export const byEnd = (cards: Card[]) => [...cards].sort((one, other) => one.endsAt - other.endsAt)
 
 export interface Give {
   code: string

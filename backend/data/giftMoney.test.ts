@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { newCustomer } from './customers'
-import { newCard } from './giftCards'
+import { newCard } from './cards'
 import { giftMoneyOf, spendGiftMoney } from './giftMoney'
 import { DAY } from './times'
 

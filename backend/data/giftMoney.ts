@@ -1,7 +1,10 @@
 import { round2, sumMoney } from '../../src/core/money'
-import { Refusal } from '../reply'
-import type { Customer } from './customers'
-import { byEnd, type Card, isExpired, newCard } from './giftCards'
+import { Refusal } from './refusal'
+import { byEnd, type Card, isExpired, newCard } from './cards'
+
+interface Holder {
+  giftCards: Card[]
+}
 
 /** Gift-card money in yuan, by whose card it comes from. */
 export interface GiftMoney {
@@ -14,18 +17,18 @@ export const giftTotal = (money?: GiftMoney) => sumMoney(money?.own ?? 0, money?
 const kindOf = ({ channel }: Card): keyof GiftMoney => (channel === 'business' ? 'corporate' : 'own')
 const balanceOn = (cards: Card[]) => sumMoney(...cards.map(({ balance }) => balance))
 
-const usableCards = ({ giftCards }: Customer, kind?: keyof GiftMoney) =>
+const usableCards = ({ giftCards }: Holder, kind?: keyof GiftMoney) =>
   giftCards.filter(
     card => !isExpired(card) && card.giveStatus !== 'giving' && (!kind || kindOf(card) === kind),
   )
 
-export const giftMoneyOf = (customer: Customer): GiftMoney => ({
+export const giftMoneyOf = (customer: Holder): GiftMoney => ({
   own: balanceOn(usableCards(customer, 'own')),
   corporate: balanceOn(usableCards(customer, 'corporate')),
 })
 
 /** Takes money from the cards that end first, and says from whose. All of it, or nothing. */
-export function spendGiftMoney(customer: Customer, amount: number, { ownOnly = false } = {}): GiftMoney {
+export function spendGiftMoney(customer: Holder, amount: number, { ownOnly = false } = {}): GiftMoney {
   const cards = usableCards(customer, ownOnly ? 'own' : undefined)
   if (round2(amount) > balanceOn(cards)) {
     const isBarred = ownOnly && giftMoneyOf(customer).corporate > 0
@@ -41,7 +44,7 @@ export function spendGiftMoney(customer: Customer, amount: number, { ownOnly = f
 }
 
 /** Puts money on a new card, which cannot be given away: `addGiftMoney(customer, { own: 50 })`. */
-export function addGiftMoney({ giftCards }: Customer, { own = 0, corporate = 0 }: Partial<GiftMoney>) {
+export function addGiftMoney({ giftCards }: Holder, { own = 0, corporate = 0 }: Partial<GiftMoney>) {
   if (own > 0) giftCards.push(newCard(own, 'headquarters'))
   if (corporate > 0) giftCards.push(newCard(corporate, 'business'))
 }

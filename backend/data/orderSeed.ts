@@ -1,13 +1,12 @@
 import dayjs from 'dayjs'
 import { sumBy } from 'es-toolkit'
 import type { ActivityReply } from '../../src/studio/order/activities'
-import type { Chain } from '.'
-import type { Draft, RetailOrder } from './orders'
+import type { Draft, Order, RetailOrder } from './orders'
 import { article, PICTURES, scene } from './pictures'
 import { poseAt } from './poses'
 import { DAY, dayAt, MINUTE, timeText } from './times'
 
-export function orderBy({ orders }: Chain, label: string) {
+export function orderBy({ orders }: { orders: Order[] }, label: string) {
   const order = orders.find(order => order.label === label)
   if (!order) throw new Error(`No order has the label "${label}".`)
   return order

@@ -46,3 +46,23 @@ export interface OrderTraits {
   /** When the studio last did something about it. */
   advancedAt?: string
 }
+
+/** What an order keeps of its appointments beside the time of the shoot. */
+export interface Appointments {
+  /** How often its time has been changed. */
+  moves?: number
+  /** It has a workday price, and cannot move to another kind of day. */
+  hasWorkdayPrice?: boolean
+  keepsStore?: boolean
+  /** The appointment activity that its time belongs to. */
+  activityId?: number
+  /** From the moment in which its photos are ready. */
+  viewing?: Viewing
+}
+
+export interface Viewing {
+  noticeTime: string
+  isOnline?: boolean
+  isBig?: boolean
+  booked?: { storeId: number; time: string }
+}

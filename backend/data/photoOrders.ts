@@ -1,5 +1,4 @@
 import { uniq } from 'es-toolkit'
-import type { Tour } from '../pages/tours'
 import type { Order, OrderPhoto } from './orders'
 import { scene } from './pictures'
 import { BIRTHDAY_SKU } from './posters'
@@ -102,6 +101,8 @@ const DRAFTS: Draft[] = [
   },
 ]
 
+export const PHOTO_ORDER_LABELS = DRAFTS.map(({ label }) => label)
+
 /** Finished orders of 林小满, and one of 周小雨 that is older than any of hers. */
 export const createPhotoOrders = (now: number, products: Product[]): Order[] =>
   DRAFTS.map(({ shots, ...draft }, index) => {
@@ -135,29 +136,4 @@ export function createShares(orders: Order[]): Share[] {
   const { userId, orderNo, photos } = orders.find(({ label }) => label === "a friend's, shared")!
   const photoIds = photos.map(({ photoId }) => photoId)
   return [{ id: crypto.randomUUID(), userId, orderNo, photoIds, type: 'normal', phones: [], savedBy: [1] }]
-}
-
-export const photoTour: Tour = {
-  title: 'Finished photos of 林小满',
-  rows: ({ orders, shares }) => [
-    ...orders
-      .filter(({ userId, label }) => userId === 1 && DRAFTS.some(draft => draft.label === label))
-      .map(({ label, orderNo }) => ({
-        what: label!,
-        value: orderNo,
-        link: `/#/photoForDownload/${orderNo}${label === 'gold line' ? '/true' : ''}`,
-      })),
-    { what: 'The album', link: '/#/album' },
-    { what: 'Cut a photo to an ID size', link: '/#/cutPhoto/selectPhoto' },
-    { what: 'The last crop, cut by the app', link: '/#/cutPhoto/download' },
-    ...shares
-      .slice(0, 1)
-      .map(({ id }) => ({ what: "A friend's share for everybody", link: `/#/album/receive/${id}` })),
-    {
-      what: 'Receive a share',
-      value:
-        'Share from the album with 13800000002; a desktop browser copies the link. ' +
-        'In a private window, log in as 陈大川 with that number, then paste it.',
-    },
-  ],
 }

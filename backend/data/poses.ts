@@ -1,9 +1,8 @@
 import { range } from 'es-toolkit'
 import type { Picture, Pose } from '../../src/studio/pose/records'
-import type { Chain } from '.'
 import type { Order } from './orders'
 import { PICTURES, scene, type Setting } from './pictures'
-import { variantOfSku } from './products'
+import { type Product, variantOfSku } from './products'
 
 const BACKDROPS = ['cool', 'peach', 'film', 'lilac', 'taupe', 'sunny', 'blush'] as const
 const MODELS = ['xiaotang', 'hua', 'fei', 'qing', 'rong', 'wan', 'jia', 'shu', 'yi', 'ayin', 'wenxing']
@@ -25,14 +24,14 @@ export const poseAt = (skuId: number, people: number, index: number): Pose => ({
 })
 
 /** Official portraits have no poses to choose from; groups have the most. */
-export function posesOf({ products }: Chain, skuId: number): Pose[] {
+export function posesOf({ products }: { products: Product[] }, skuId: number): Pose[] {
   const product = variantOfSku(products, skuId)?.product
   if (!product || product.category === '证件照') return []
   const people = product.setting.split('+').length
   return range(people > 1 ? 24 : 12).map(index => poseAt(skuId, people, index))
 }
 
-export function poseChoiceOf(chain: Chain, { lines, poses }: Order) {
+export function poseChoiceOf(chain: { products: Product[] }, { lines, poses }: Order) {
   const needChooseProducts = [...new Set(lines.map(({ skuId }) => skuId))].filter(
     id => posesOf(chain, id).length,
   )

@@ -1,22 +1,16 @@
 import dayjs from 'dayjs'
 import { range } from 'es-toolkit'
-import { Refusal } from '../reply'
+import { Refusal } from './refusal'
 import type { Chain } from '.'
 import { isClosed as hasEnded } from './orderLife'
 import type { Order } from './orders'
 import { styleOf } from './products'
 import { RETAIL } from './selectors'
-import { dateText } from './times'
+import { dateText, nextWeekday } from './times'
 
 // One schedule is behind every reply about days, stores and slots. What is free is worked out each time.
 
 export type Store = Chain['stores'][number]
-
-/** The first such day of the week (0 is Sunday) that lies at least so many days ahead. */
-export function nextWeekday(weekday: number, atLeast = 1, now = Date.now()) {
-  const first = dayjs(now).add(atLeast, 'day')
-  return dateText(first.add((weekday - first.day() + 7) % 7, 'day').valueOf())
-}
 
 export const holiday = () => nextWeekday(3, 7)
 /** No store has a place left. */

@@ -1,6 +1,6 @@
 import { appealLink, AUDIT_TEXTS } from '../data/appeals'
 import { COMPANY_ORDERS } from '../data/company'
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 const [choice, single] = COMPANY_ORDERS
 const bindLink = (orderNo: string, type: string, more = '') =>

@@ -2,7 +2,7 @@ import { compact } from 'es-toolkit'
 import { type AppealMaterial, AUDIT_STATUS } from '../../src/studio/phoneChange/records'
 import { isUndecided, passAppeal } from '../areas/phoneChange'
 import { appealLink, AUDIT_TEXTS } from '../data/appeals'
-import type { Desk } from './backOffice'
+import type { Desk } from './sections'
 
 const FACTS = {
   storeName: '拍摄门店',

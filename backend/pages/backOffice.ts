@@ -5,30 +5,7 @@ import { closeOverdueOrders } from '../data/orderLife'
 import { appealDesk } from './appealDesk'
 import { orderDesk } from './orderDesk'
 import { plainPage } from './plainPage'
-
-/** A section of the back office. */
-export interface Desk {
-  title: string
-  rows: (chain: Chain) => DeskRow[]
-}
-
-type Line = string | { picture: string }
-
-interface DeskButton {
-  text: string
-  /** The name of a text field before it, whose answer it is pressed with. */
-  asks?: string
-  press: (answer: string) => void
-}
-
-export interface DeskRow {
-  /** Tells the rows of all desks apart. */
-  id: string
-  /** A line or several, in each column. */
-  cells: (Line | Line[])[]
-  link?: { text: string; to: string }
-  buttons: DeskButton[]
-}
+import type { Desk, DeskButton, DeskRow, Line } from './sections'
 
 /** An area whose people have work to do writes its desk, and joins here. */
 // prettier-ignore

@@ -1,7 +1,7 @@
 import type { Order } from '../data/orders'
 import { fullDay, holiday } from '../data/schedule'
 import { STAFF_LINK_TOKEN } from '../data/staffRules'
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 const asXiaoman = (address: string) =>
   `/#${address}${address.includes('?') ? '&' : '?'}x_stream_id=${STAFF_LINK_TOKEN}`

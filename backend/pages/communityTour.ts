@@ -1,5 +1,5 @@
 import type { Post } from '../data/posts'
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 const SPECIAL: Record<string, (post: Post) => boolean | undefined> = {
   'A post with nine photos': ({ photos }) => photos.length === 9,

@@ -1,5 +1,5 @@
 import { GIVE_CODES, WECHAT_CARD, WECHAT_CARD_LINK } from '../data/giftCards'
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 export const giftCardTour: Tour = {
   title: 'Gift cards (林小满 has one in every state, 陈大川 has none)',

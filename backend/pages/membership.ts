@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 import { plainPage } from './plainPage'
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 export const membershipTour: Tour = {
   title: 'Members',

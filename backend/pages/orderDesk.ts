@@ -2,8 +2,7 @@ import { compact, sortBy } from 'es-toolkit'
 import type { Chain } from '../data'
 import type { Order } from '../data/orders'
 import { advance, handOverGoods, nextStep, waitingGoods } from '../data/studioWork'
-import type { Desk, DeskRow } from './backOffice'
-import type { Tour } from './tours'
+import type { Desk, DeskRow, Tour } from './sections'
 
 export const orderDesk: Desk = {
   title: 'Orders',

@@ -1,5 +1,5 @@
 import { SEASONS } from '../data/seasonList'
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 export const seasonTour: Tour = {
   title: 'Campaigns',

@@ -1,4 +1,4 @@
-import type { Tour } from './tours'
+import type { Tour } from './sections'
 
 export const serviceTour: Tour = {
   title: 'Customer service and surveys',

@@ -1,22 +1,16 @@
-import type { Chain } from '../data'
-import { checkoutTour } from '../data/checkout'
 import { PASSWORD, SMS_CODE } from '../data/customers'
-import { photoTour } from '../data/photoOrders'
 import { accountTour } from './accountTour'
 import { bookingTour } from './bookingTour'
+import { checkoutTour } from './checkoutTour'
 import { giftCardTour } from './giftCardTour'
 import { invoiceTour } from './invoiceTour'
 import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
+import { photoTour } from './photoTour'
+import type { Tour } from './sections'
 import { serviceTour } from './serviceTour'
 import { communityTour } from './communityTour'
 import { seasonTour } from './seasonTour'
-
-/** A section of the front page. */
-export interface Tour {
-  title: string
-  rows: (chain: Chain) => { what: string; value?: string; link?: string }[]
-}
 
 const customers: Tour = {
   title: 'Customers',
@@ -28,7 +22,7 @@ const customers: Tour = {
   ],
 }
 
-/** An area that has codes or links to show writes its section beside its data, and joins here. */
+/** An area that has codes or links to show writes its section in this folder, and joins here. */
 // prettier-ignore
 export const tours: Tour[] = [
   customers,

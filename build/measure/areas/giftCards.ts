@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { newCard } from '../../../backend/data/giftCards'
+import { newCard } from '../../../backend/data/cards'
 import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
 import { inMs } from '../rounds'
