@@ -1,4 +1,4 @@
-export type Method = 'GET' | 'POST' | 'PUT' | 'DELETE'
+export type Method = 'GET' | 'HEAD' | 'POST' | 'PUT' | 'DELETE'
 
 export interface HttpReply {
   ok: boolean
@@ -13,7 +13,7 @@ export type Silence = 'unreachable' | 'timedOut'
 
 const PATIENCE = 20_000
 
-/** One exchange of JSON. The data of a GET are its query. */
+/** One exchange of JSON. The data of a GET or HEAD are its query. */
 export async function send(
   method: Method,
   address: string,
@@ -22,8 +22,8 @@ export async function send(
 ): Promise<HttpReply | Silence> {
   const patience = new AbortController()
   const timer = setTimeout(() => patience.abort(), PATIENCE)
-  const query = method === 'GET' ? pairsOf(data).join('&') : ''
-  const body = method === 'GET' ? undefined : JSON.stringify(data)
+  const body = method === 'GET' || method === 'HEAD' ? undefined : JSON.stringify(data)
+  const query = body ? '' : pairsOf(data).join('&')
   try {
     const reply = await fetch(query ? address + (address.includes('?') ? '&' : '?') + query : address, {
       method,

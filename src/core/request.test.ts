@@ -1,7 +1,7 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { type ApiError, Outdated } from './apiError'
 import { notices } from './notices'
-import { del, get, post, put, read, whenLoginIsLost } from './request'
+import { del, get, head, post, put, read, whenLoginIsLost } from './request'
 import { getToken, session, setToken } from './session'
 
 vi.mock('./monitor', () => ({ monitor: { api: vi.fn() } }))
@@ -71,6 +71,25 @@ it.each([
     expect(sent).toHaveLength(times)
   },
 )
+
+it('gives the whole reply to a HEAD call, which sends its data as the query', async () => {
+  answer = () => new Response(null, { headers: { etag: 'v7' } })
+  expect((await head('/files', { name: 'a' })).headers.get('etag')).toBe('v7')
+  expect(sent[0].url).toMatch(/files\?name=a$/)
+
+  answer = () => new Response(null, { status: 404 })
+  await expect(head('/files')).rejects.toMatchObject({ name: 'ApiError' })
+})
+
+it.each([
+  [{ id: 7 }, { id: 7, token: 'theirs' }],
+  [null, { token: 'theirs' }],
+])('hands the token over with the payload %j, and keeps the old one', async (msg, payload) => {
+  setToken('mine')
+  answer = () => gives(msg, { headers: { 'x-stream-id': 'theirs' } })
+  expect(await post('/login', {}, { loginRequest: true, handleToken: true })).toEqual(payload)
+  expect(getToken()).toBe('mine')
+})
 
 it('turns to the other gateway for every call of a path, each time, and after a write', async () => {
   for (let round = 0; round < 2; round++) {

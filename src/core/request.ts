@@ -12,6 +12,8 @@ import { SILENT_CODES } from './silentCodes'
 export interface CallOptions {
   /** Logs in: goes without the old token and keeps the one that comes back. */
   loginRequest?: boolean
+  /** The token that comes back is the caller's: it is not kept, and the payload has it as `token`. */
+  handleToken?: boolean
   /** Its data say who the customer is: it neither waits for a login nor is made again for the next one. */
   partOfLogin?: boolean
   /** Speaks for whoever this token belongs to. If it is refused, that concerns nobody else. */
@@ -47,6 +49,9 @@ export const put = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ ...options, method: 'PUT', path, data })
 export const del = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ ...options, method: 'DELETE', path, data })
+/** Asks for the headers alone, and gives the whole reply. */
+export const head = (path: string, data?: object, options?: CallOptions) =>
+  request<HttpReply>({ ...options, method: 'HEAD', path, data, repeatable: true, keepNulls: true })
 
 let onLoginLost = () => {}
 /** The app says here what follows when the back end no longer knows the customer. */
@@ -77,8 +82,9 @@ async function request<T>(call: Call): Promise<T> {
   }
 
   if (payload) {
-    const fresh = call.loginRequest && (reply as HttpReply).headers.get('x-stream-id')
-    if (fresh) setToken(fresh)
+    const fresh = (reply as HttpReply).headers.get('x-stream-id')
+    if (call.handleToken) payload.value = { ...(payload.value as object), token: fresh ?? '' }
+    else if (call.loginRequest && fresh) setToken(fresh)
     return (call.keepNulls ? payload.value : withoutNulls(payload.value)) as T
   }
 
@@ -138,8 +144,10 @@ const isEnvelope = (body: unknown): body is Envelope =>
   typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
 
 /** Nothing when the call has failed. */
-function payloadOf({ path }: Call, reply: HttpReply | Silence) {
-  if (typeof reply !== 'object' || !reply.ok || reply.body === undefined) return
+function payloadOf({ method, path }: Call, reply: HttpReply | Silence): { value: unknown } | undefined {
+  if (typeof reply !== 'object' || !reply.ok) return
+  if (method === 'HEAD') return { value: reply }
+  if (reply.body === undefined) return
   if (BARE_REPLIES.some(part => path.includes(part))) return { value: reply.body }
   if (isEnvelope(reply.body) && reply.body.success) return { value: reply.body.msg }
 }
