@@ -1,4 +1,5 @@
 import { ignoreApiError } from '@/core/apiError'
+import { recordHeatMaps } from '@/core/heatMaps'
 import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
 import { useDiscountRules } from '@/studio/discount/store'
@@ -6,6 +7,8 @@ import { useStores } from '@/studio/store/store'
 import { useUser } from '@/studio/user/store'
 
 // Start work that the first screen does without. It is reached by import() alone; an area adds its own here.
+
+recordHeatMaps()
 
 export const loadCity = (cityCode: string) =>
   Promise.all([

@@ -93,6 +93,9 @@ export const sensors = {
     send('track', '$pageview', { $title: title, $url_path: location.hash.split('?')[0] })
   },
 
+  /** A point on a heat map. Unlike a tracked event, nothing in the app hears of it. */
+  mark: (name: string, data: Properties) => send('track', name, data),
+
   /** Names the visitor to pages outside the app. */
   getAnonymousID: anonymousId,
 }

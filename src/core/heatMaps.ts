@@ -1,0 +1,50 @@
+import { watch } from 'vue'
+import { sensors } from './analytics'
+import { type LivingPage, topPage } from './navigation/stack'
+
+// Where customers tap, and which part of a page they dwell on. No text goes along: it could be their own.
+
+const CONTROLS = 'a, button, input, textarea, select, [role="button"], [role="tab"]'
+/** Anything shorter is scrolling past. */
+const SHORTEST_STAY = 2000
+
+const placeOf = (page: LivingPage) => ({ page: page.row.page, width: innerWidth, height: innerHeight })
+
+export function recordHeatMaps() {
+  // each page scrolls in an area of its own, and keeps its position while it is covered
+  const scrolled = new WeakMap<LivingPage, number>()
+  let stay: { page: LivingPage; top: number; since: number } | undefined
+
+  function moveOn() {
+    const now = Date.now()
+    if (stay && now - stay.since >= SHORTEST_STAY)
+      sensors.mark('heat_stay', { ...placeOf(stay.page), top: stay.top, duration: now - stay.since })
+    const page = document.visibilityState === 'hidden' ? undefined : topPage()
+    stay = page && { page, top: scrolled.get(page) ?? 0, since: now }
+  }
+
+  function onScroll({ target }: Event) {
+    const page = topPage()
+    if (!page || !(target instanceof Element) || !target.matches('main')) return
+    scrolled.set(page, Math.round(target.scrollTop))
+    moveOn()
+  }
+
+  function onClick({ target, clientX, clientY }: MouseEvent) {
+    const page = topPage()
+    const control = target instanceof Element && target.closest(CONTROLS)
+    if (!page || !control) return
+    sensors.mark('heat_click', {
+      ...placeOf(page),
+      element: [control.localName, ...control.classList].join('.'),
+      x: Math.round(clientX),
+      // bars and sheets stand still while the page scrolls
+      y: Math.round(clientY + (control.closest('main')?.scrollTop ?? 0)),
+    })
+  }
+
+  watch(topPage, moveOn, { immediate: true })
+  document.addEventListener('visibilitychange', moveOn)
+  document.addEventListener('scroll', onScroll, { capture: true, passive: true })
+  document.addEventListener('click', onClick, { capture: true })
+}
