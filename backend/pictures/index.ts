@@ -44,6 +44,7 @@ const painters: Painter[] = [
   ({ folder, name }) => folder === 'sn' && drawSurveyPicture(name),
   ({ path, name }) => drawGiftCard(path, name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),
+  ({ folder, name }) => folder === 'common' && name.endsWith('-default') && drawEmptyState('photo'),
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ path }) => path.endsWith('2024spring/success.png') && drawEmptyState('gift'),
   ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),

@@ -45,6 +45,15 @@ it('counts with amounts that come as text, and one piece where no number comes',
   expect(entry).toMatchObject({ salePrice: 299.3, skuPrice: 249.2, product: { price: 299.3 } })
 })
 
+it.each([
+  ['family', undefined, 'family-default.png', 'family-default.png'],
+  ['family', 'own.png', 'own.png', 'own.png'],
+  ['blue', undefined, undefined, 'product-default.png'],
+] as const)('shows for a %s SKU with the picture %s: %s, and books it with %s', (brand, image, ...shown) => {
+  const { skus, product } = toCartEntry({ shopCartId: 5, skus: [{ ...sku, image }] }, brand)!
+  expect([skus[0].image, product.img].map(address => address?.split('/').pop())).toEqual(shown)
+})
+
 it.each([[[]], [undefined]])('leaves out an entry whose SKUs are %j', skus => {
   expect(toCartEntry({ shopCartId: 5, skus }, 'blue')).toBeUndefined()
 })

@@ -3,6 +3,7 @@ import { round2 } from '@/core/money'
 import { listOf, type Sent, toAmount } from '@/core/replies'
 import { BRANDS, type StoreType } from '../brands/records'
 import type { PriceSource } from '../price/records'
+import { FAMILY_DEFAULT_IMAGE, PRODUCT_DEFAULT_IMAGE } from '../product/defaultPictures'
 import type { ReserveProduct } from '../reservation/records'
 import { serviceText } from '../sku/serviceText'
 
@@ -119,6 +120,8 @@ export function toCartEntry(
   brand: StoreType,
 ): CartEntry | undefined {
   const skus = listOf(replies, toCartSku)
+  if (brand === 'family')
+    for (const row of skus.flatMap(sku => [sku, ...(sku.services ?? [])])) row.image ||= FAMILY_DEFAULT_IMAGE
   if (!skus.length) return undefined
   const [first] = skus
   const retail = sumBy(first.services?.filter(isRetail) ?? [], ({ salePrice, num }) => salePrice * num)
@@ -153,7 +156,7 @@ function toReserveProduct(shopCartId: number, sku: CartSku): ReserveProduct {
     categoryId: sku.spuId,
     categoryName: `${reservation.categoryName ?? ''}-${reservation.productName ?? ''}`,
     productName: serviceText(services),
-    img: sku.image,
+    img: sku.image || PRODUCT_DEFAULT_IMAGE,
     price: sku.salePrice,
     priceFrom: reservation.priceFrom,
     num: reservation.num ?? 1,

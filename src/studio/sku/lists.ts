@@ -2,6 +2,7 @@ import { sumMoney } from '@/core/money'
 import { articleAmount, isPriced, nodeAmount, retouchAmount } from '../price/amounts'
 import { priceNodes, rowOf } from '../price/price'
 import { type NodeMap, serviceNode } from '../price/records'
+import { DEFAULT_PREVIEW_IMG } from '../product/defaultPictures'
 import { type ChosenExtra, chosenOffers, chosenSkus } from './chosen'
 import { type Attribute, type AttributeValue, Kind, type Material, type Sku, type Tip } from './records'
 import {
@@ -166,9 +167,9 @@ export interface StripItem {
   /** Of the style. */
   fullName: string
   skuId: number
-  img?: string
+  img: string
   /** A larger one, to look at. */
-  reviewImg?: string
+  reviewImg: string
 }
 
 /** The chosen styles with their extras, the last touched first. */
@@ -196,7 +197,7 @@ export const strip = (selection: Selection): StripItem[] =>
   })
 
 const picturesOf = (material: Material = {}) => {
-  const img = material.selected?.value
+  const img = material.selected?.value || DEFAULT_PREVIEW_IMG
   return { img, reviewImg: material.selectedDetails?.[0]?.value ?? img }
 }
 
