@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { session, setToken } from '@/core/session'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
@@ -212,7 +213,7 @@ export const useAuth = defineStore('auth', {
         }),
       )
       await this.getTokenByTemp()
-      await this.getUserInfo()
+      sensors.login((await this.getUserInfo()).id)
       await useCart().getShopCartTotalCount().catch(ignoreApiError)
       return true
     },
