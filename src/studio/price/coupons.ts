@@ -4,6 +4,21 @@ import { parseTime } from '@/core/time'
 import { type Coupon, couponRuleDiscountCalc } from './engine'
 import { normalizeItems, type PriceRequest } from './price'
 
+/** The coupons that are valid when the day begins; with an id, that one alone. */
+export function filterCouponDate<C extends { id: string | number; start_usage: string; stop_usage: string }>(
+  coupons: readonly C[],
+  date?: string,
+  couponId?: string | number,
+) {
+  const day = (date ? parseTime(date) : new Date()).setHours(0, 0, 0, 0)
+  return coupons.filter(
+    ({ id, start_usage, stop_usage }) =>
+      parseTime(start_usage).getTime() <= day &&
+      day <= parseTime(stop_usage).getTime() &&
+      (!couponId || Number(id) === Number(couponId)),
+  )
+}
+
 /**
  * What each coupon that is valid now would take off the cart; those that take off nothing are left out. When
  * the cart cannot be priced, no coupon can be offered for it.

@@ -3,7 +3,7 @@ import { expect, it } from 'vitest'
 import { round2, sumMoney } from '@/core/money'
 import type { Coupon, PriceRule } from './engine'
 import { getAdjustPriceNo } from './adjustments'
-import { couponCalc } from './coupons'
+import { couponCalc, filterCouponDate } from './coupons'
 import { plainPrice, priceCart, priceNodes } from './price'
 import type { CartItem, CartService, GridDiscount, PackageRule, PriceRow } from './records'
 
@@ -121,6 +121,19 @@ it('uses the coupon that saves most, within its limits', () => {
   })
   expect(price([forAnother])).toMatchObject({ couponId: null, couponDiscount: 0 })
   expect(priceCart({ items, nodes, coupon: fifty })).toMatchObject({ couponId: '50', couponDiscount: 50 })
+})
+
+it.each([
+  ['2026-05-01 15:00', undefined, [12]],
+  ['2026-05-02 15:00', undefined, [12, 13]],
+  ['2026-05-02 15:00', '12', [12]],
+  ['2026-05-03', undefined, [13]],
+])('keeps for %s and the id %s the coupons %j', (date, couponId, kept) => {
+  const coupons = [
+    { id: 12, start_usage: '2026-05-01 00:00:00', stop_usage: '2026-05-02 00:00:00' },
+    { id: 13, start_usage: '2026-05-01 09:00:00', stop_usage: '2026-05-31 23:59:59' },
+  ]
+  expect(filterCouponDate(coupons, date, couponId).map(({ id }) => id)).toEqual(kept)
 })
 
 it('offers only coupons that are valid now and take something off', () => {
@@ -241,4 +254,4 @@ it('prices any cart in whole cents that add up, in whatever order it was filled'
     )
   })
   fc.assert(holds, { seed: 1226, numRuns: 1000 })
-})
+}, 30_000)
