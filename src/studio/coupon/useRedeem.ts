@@ -1,7 +1,8 @@
 import { shallowReactive } from 'vue'
-import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { ignoreApiError } from '@/core/apiError'
 import { toast, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { tellFailure } from '@/core/tellFailure'
 import { useExclusive } from '@/core/useExclusive'
 import { bindPreferentialCode } from './api'
 import type { CouponRecord } from './records'
@@ -27,7 +28,9 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
   async function redeem(): Promise<void> {
     const code = state.code.trim()
     if (!code) return toast('请输入优惠券兑换码')
-    const reply = await withLoading('兑换中', () => bind(code)).catch(tellWhy)
+    const reply = await withLoading('兑换中', () => bind(code))
+      .catch(tellFailure)
+      .catch(ignoreApiError)
     if (!reply) return
     onRedeemed?.(reply.coupon)
     if (reply.coupon?.canReplace) return void (state.swapping = reply.coupon)
@@ -39,10 +42,4 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
   }
 
   return state
-}
-
-/** Also for the codes that the request layer keeps quiet about. */
-function tellWhy(failure: unknown) {
-  if (failure instanceof ApiError && !(failure instanceof Outdated)) toast(failure.message)
-  return ignoreApiError(failure)
 }
