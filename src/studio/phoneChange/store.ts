@@ -15,6 +15,8 @@ export const usePhoneChange = defineStore('phoneChange', {
   state: () => ({
     /** How the customer has proven their present number, once they have. */
     rebindType: undefined as RebindType | undefined,
+    /** The number that the account has been moved to. */
+    rebindNewPhone: '',
 
     /** The numbers of the appeal that is being made. */
     oldPhone: '',
@@ -25,7 +27,15 @@ export const usePhoneChange = defineStore('phoneChange', {
     /** Anybody may have followed its link: it fills a form, and proves nothing. */
     loadedAppeal: undefined as Appeal | undefined,
   }),
-  userFields: ['rebindType', 'oldPhone', 'newPhone', 'newPhoneIsProven', 'filedPhone', 'loadedAppeal'],
+  userFields: [
+    'rebindType',
+    'rebindNewPhone',
+    'oldPhone',
+    'newPhone',
+    'newPhoneIsProven',
+    'filedPhone',
+    'loadedAppeal',
+  ],
 
   getters: {
     /** What an earlier appeal for the same account has said. */
@@ -39,7 +49,7 @@ export const usePhoneChange = defineStore('phoneChange', {
       const type = this.rebindType === REBIND_TYPE.SMS ? 1 : 2
       await checkPhoneCode(code, newPhone)
       await changePhone({ code, newPhone, oldPhone: user.base.phone ?? '', type })
-      this.rebindType = undefined
+      this.$patch({ rebindType: undefined, rebindNewPhone: newPhone })
       user.merge({ base: { phone: newPhone }, member: {} })
     },
 
