@@ -70,6 +70,9 @@ export function withQuery(address: string, params: Record<string, unknown>) {
   return address.slice(0, end) + (page.includes('?') ? '&' : '?') + query + address.slice(end)
 }
 
+/** Where the app is, without scheme, query or page. */
+export const getCurrentURLPath = () => location.host + location.pathname
+
 /** Undoes the form in which an address travels inside a link to this app. */
 export const decodeUrlSymbol = (text: string) =>
   text.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').replaceAll('-.~', '=')

@@ -6,6 +6,7 @@ export type IconName = keyof typeof common | keyof typeof others | `c-${string}`
 /** Colour icons are pictures named after the icon; these few go by another name. */
 const OTHER_FILES: Record<string, string> = {
   'c-love': 'activity-tag2',
+  'c-lucky': 'newYear-tag',
   'c-p-account': 'profile-account',
   'c-p-avatar': 'touxiang',
   'c-p-birth': 'shengri',
