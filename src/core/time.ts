@@ -14,9 +14,13 @@ const BEIJING_MINUTES = 8 * 60
 
 export const isBeijingTimezone = () => new Date().getTimezoneOffset() === -BEIJING_MINUTES
 
+const inBeijing = (moment: number) => new Date(moment + BEIJING_MINUTES * 60_000).toISOString()
+
 /** The day in Beijing at a moment: "2026-12-26". */
-export const beijingDay = (moment: number) =>
-  new Date(moment + BEIJING_MINUTES * 60_000).toISOString().slice(0, 10)
+export const beijingDay = (moment: number) => inBeijing(moment).slice(0, 10)
+
+/** The time of day in Beijing at a moment: "09:30". */
+export const beijingClock = (moment: number) => inBeijing(moment).slice(11, 16)
 
 /** The moment that a time of the back end means. */
 export function beijingMoment(text: string) {

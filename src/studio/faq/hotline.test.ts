@@ -1,6 +1,7 @@
-import { expect, test } from 'vitest'
-import { parseTime } from '@/core/time'
+import { expect, test, vi } from 'vitest'
 import { isHotlineOpen } from './hotline'
+
+vi.stubEnv('TZ', 'America/New_York')
 
 test.each([
   ['00:00:00', false],
@@ -8,6 +9,6 @@ test.each([
   ['09:31:00', true],
   ['21:29:59', true],
   ['21:30:00', false],
-])('at %s the hotline is open: %s', (time, isOpen) => {
-  expect(isHotlineOpen(parseTime(`2026-12-26 ${time}`).getTime())).toBe(isOpen)
+])('at %s in Beijing the hotline is open, wherever the phone is: %s', (time, isOpen) => {
+  expect(isHotlineOpen(Date.parse(`2026-12-26T${time}+08:00`))).toBe(isOpen)
 })
