@@ -154,6 +154,18 @@ test('a number that the carrier confirms needs no code', async ({ backend, page 
   expect(sentCodes(backend)).toBe(0)
 })
 
+test('on the Wi-Fi that the shell reports, the carrier is not asked', async ({ backend, page }) => {
+  await carrier(page, true)
+  await page.addInitScript(() =>
+    Object.assign(window, {
+      $h5plus: { isAndroid: true, networkType: 'wifi', askFor: async () => 'denied' },
+    }),
+  )
+  await page.goto('/#/welcome')
+  await askForCode(page)
+  expect(sentCodes(backend)).toBe(1)
+})
+
 for (const [who, confirms] of [
   ['the carrier', false],
   ['the back end', true],

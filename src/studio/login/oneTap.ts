@@ -1,6 +1,7 @@
 import { withTimeout } from 'es-toolkit'
 import { loadScript } from '@/core/loadScript'
 import { onPageShow } from '@/core/navigation/stack'
+import { getNetworkType } from '@/core/network'
 import { withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { SECOND } from '@/core/storage'
@@ -16,10 +17,6 @@ declare global {
   interface Window {
     OnePass?: new (options: { app_id: string; timeout: number; pre_init: boolean }) => OneTap
   }
-  interface Navigator {
-    /** Known to Android's browsers only. */
-    connection?: { type?: string }
-  }
 }
 
 /** What the back end needs to check the carrier's word. */
@@ -28,7 +25,7 @@ export interface CarrierProof {
   accessCode: string
 }
 
-const onWifi = () => navigator.connection?.type === 'wifi'
+const onWifi = () => getNetworkType() === 'wifi'
 
 async function prepare() {
   if (!window.OnePass && settings.oneTapScript) await loadScript(settings.oneTapScript)

@@ -2,6 +2,7 @@ import { unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
 import { MINUTE, SECOND, storage } from '@/core/storage'
+import { tellFailure } from '@/core/tellFailure'
 import { useCountdown } from '@/core/useCountdown'
 import { type CaptchaProof, fetchSmsCodeWithInvisibleApi } from './api'
 import { useCaptcha } from './captcha'
@@ -32,7 +33,7 @@ export function useSmsCode({ name, phone, onToken, onSent }: Options) {
       // the minute runs, wherever the customer is by now
       storage.set(record, Date.now(), MINUTE)
     })
-    await unlessLeft(sending)
+    await unlessLeft(sending).catch(tellFailure)
     toast('验证码发送成功')
     start(MINUTE / SECOND)
   }
