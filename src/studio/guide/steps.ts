@@ -8,9 +8,11 @@ interface GuidePicture {
   bottom?: string
   left?: string
   right?: string
+  paddingTop?: string
+  marginTop?: string
 }
 
-interface GuideStep {
+export interface GuideStep {
   pictures: GuidePicture[]
   /** Without it the button stands near the foot. */
   buttonTop?: number
@@ -22,7 +24,7 @@ const centred = (width: number) => rpx((750 - width) / 2)
 
 export type GuideType = 'index' | 'profile' | 'allProduct' | 'milestone' | 'community' | 'service'
 
-export const guides: Record<GuideType, GuideStep[]> = {
+const guides: Record<GuideType, GuideStep[]> = {
   index: [
     {
       pictures: [
@@ -66,7 +68,7 @@ export const guides: Record<GuideType, GuideStep[]> = {
     },
     {
       pictures: [
-        { file: 'allproduct_step_2_1', alt: '', width: 176, top: rpx(280), left: '0' },
+        { file: 'allproduct_step_2_1', alt: '', width: 176, top: rpx(88), paddingTop: rpx(192), left: '0' },
         { file: 'allproduct_step_2_2', alt: '按分类找产品', width: 465, top: rpx(370), left: rpx(186) },
       ],
       buttonTop: 1000,
@@ -126,4 +128,18 @@ export const guides: Record<GuideType, GuideStep[]> = {
       buttonTop: 100,
     },
   ],
+}
+
+/** The steps of a guide. Below a navigation bar of so many pixels, some of its pictures move. */
+export function stepsOf(type: GuideType, navBarHeight = 0): GuideStep[] {
+  if (!navBarHeight) return guides[type]
+  const shift = (index: number) => {
+    if (type === 'profile') return { paddingTop: `${navBarHeight / 2}px` }
+    if (type === 'milestone') return { marginTop: `${-navBarHeight}px` }
+    if (type === 'allProduct' && index === 0) return { top: `${navBarHeight}px` }
+  }
+  return guides[type].map(step => ({
+    ...step,
+    pictures: step.pictures.map((picture, index) => ({ ...picture, ...shift(index) })),
+  }))
 }
