@@ -26,6 +26,15 @@ const inShanghai = (context: BrowserContext) =>
   })
 
 test.describe('without a city', () => {
+  test('a link to the choice of a store leads over a city to its stores, and then home', async ({ page }) => {
+    await page.goto('/#/checkStore')
+    await page.getByRole('button', { name: '切换城市' }).click()
+    await cityRow(page, '上海').click()
+    await expect(onTop(page).getByRole('article').filter({ hasText: '静安店' })).toBeVisible()
+    await page.getByRole('button', { name: '确认' }).click()
+    await expect(page).toHaveTitle('首页')
+  })
+
   test('a link waits for the choice of a city and keeps everything that it carries', async ({
     backend,
     page,
