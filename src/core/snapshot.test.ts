@@ -37,6 +37,12 @@ it('finds again what a store restores, and keeps what nobody has asked for', asy
   await nextTick()
   hide()
   expect(read()).toEqual({ user: { base: { id: 1 }, tips: 'none', rules: [2] }, photo: { album: [1] } })
+
+  for (const rule of [3, 4]) {
+    user.rules.push(rule)
+    hide()
+    expect(read().user.rules.at(-1)).toBe(rule)
+  }
 })
 
 it.each([

@@ -1,4 +1,5 @@
 import type { PiniaPluginContext, StateTree, Store } from 'pinia'
+import { ReactiveEffect } from 'vue'
 import { HOUR, storage } from './storage'
 import { type UserData, userData } from './userData'
 
@@ -45,7 +46,7 @@ export function snapshotPlugin({ store, options }: PiniaPluginContext) {
     store.$patch(state => Object.assign(state, pick(slice, restored)))
     delete unread[store.$id]
   }
-  store.$subscribe(schedule, { detached: true })
+  schedule()
 }
 
 const pick = (record: StateTree, fields: readonly string[]) =>
@@ -64,11 +65,17 @@ function schedule() {
 function write() {
   if (!scheduled) return
   scheduled = false
+  writing.run()
+}
+
+// Writing reads every field, and so learns what to watch. `$subscribe` would walk the whole store at each change.
+const writing = new ReactiveEffect(() => {
   const value: Slices = { ...unread }
   for (const [{ $id, $state }, { snapshot }] of members)
     if (snapshot) value[$id] = { ...$state, ...snapshot.conceal?.($state) }
   storage.set(KEY, { value }, 2 * HOUR)
-}
+})
+writing.scheduler = schedule
 
 addEventListener('pagehide', write)
 document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && write())
