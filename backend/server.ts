@@ -18,7 +18,7 @@ import { backOffice } from './pages/backOffice'
 import { cropPage } from './pages/cropPage'
 import { frontPage } from './pages/frontPage'
 import { pictureSize } from './pictures'
-import { pictureFile } from './pictures/files'
+import { pictureFile, realFile } from './pictures/files'
 import { certificatesPage, partnerPage } from './pages/membership'
 import { type Call, Refusal, type Reply } from './reply'
 import { objectStorage } from './storage'
@@ -53,6 +53,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const broken = new Set<Gateway>()
   const answers = new Map<string, Reply>()
   const mishaps = createMishaps()
+  const pictures = { asFiles: false }
 
   const app = new Hono()
   app.use(compress(), cors(), wholeAddresses)
@@ -112,7 +113,9 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     const path = `/${context.req.param('path')}`
     const query = new URL(context.req.url).search.slice(1)
     if (query.startsWith('imageInfo')) return context.json(pictureSize(path))
-    const { type, body } = await pictureFile(path, query, context.req.header('accept'))
+    const { type, body } = await (pictures.asFiles
+      ? realFile(path, query)
+      : pictureFile(path, query, context.req.header('accept')))
     context.header('Cache-Control', 'max-age=86400')
     context.header('Vary', 'Accept', { append: true })
     return context.body(body, 200, { 'Content-Type': type })
@@ -176,6 +179,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     crashes,
     /** Answers one call differently: `answer('GET /a/b', () => [])`. */
     answer: (name: string, reply: Reply) => void answers.set(name, reply),
+    /** With `asFiles` they come as the CDN sends them. Of an SVG, the browser builds a document on its main thread. */
+    pictures,
     failOnce: mishaps.failOnce,
     loseReply: mishaps.loseReply,
     hold: mishaps.hold,

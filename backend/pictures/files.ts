@@ -23,6 +23,15 @@ export async function pictureFile(path: string, query: string, accept = '') {
   return { type: `image/${format}`, body: new Uint8Array(await file.toBuffer()) }
 }
 
+const realFiles = new Map<string, ReturnType<typeof pictureFile>>()
+
+/** Never as SVG, and made once. */
+export function realFile(path: string, query: string) {
+  const address = `${path}?${query}`
+  if (!realFiles.has(address)) realFiles.set(address, pictureFile(path, query))
+  return realFiles.get(address)!
+}
+
 async function pdfFile(path: string) {
   const sheet = pictureAt(path)
   const image = await rasterize(toSvg(sheet))

@@ -19,6 +19,7 @@ interface PhoneOptions {
 export async function openBench() {
   const backend = await startBackend()
   const backendOfTests = await startBackend({ app: TEST_BUILD })
+  backend.pictures.asFiles = backendOfTests.pictures.asFiles = true
   const browser = await chromium.launch({
     executablePath: chromiumPath(),
     // whoever drives the browser notes where each request came from: cheap only when the places are at hand

@@ -6,6 +6,8 @@ import { inKilobytes, inMs, inTurns, median } from '../rounds'
 
 /** The first visit, against the least that a browser can do: the first screen's pictures on a bare page. */
 export default async function ({ backend, backendOfTests, onPhone }: Bench) {
+  // the figures to hold were set against the stand-in's drawings
+  backend.pictures.asFiles = backendOfTests.pictures.asFiles = false
   const pictures = await onPhone(page => restOnHome(page, backend.url).then(() => picturesOnScreen(page)))
   if (!pictures.length) throw new Error('the first screen has no pictures')
   const addresses = pictures.map(({ src }) => src)
