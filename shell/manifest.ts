@@ -1,8 +1,9 @@
+import { loadEnv } from 'vite'
 import { version } from '../package.json'
 import { STAND_IN } from './standIn/address'
 
-/** What differs from one deployment to the next, set in the environment at build time. */
-const env = process.env
+/** What differs from one deployment to the next, set at build time: see `.env.example`. */
+const env = loadEnv('production', '.', 'SHELL_')
 const settings = {
   slogan: env.SHELL_SLOGAN || '好好看看现在的自己',
   serviceAgreement: env.SHELL_SERVICE_AGREEMENT || `${STAND_IN}/#/protocol`,

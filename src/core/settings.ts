@@ -1,5 +1,5 @@
 /**
- * What differs from one deployment to the next. Each value can be set in the environment at build time;
+ * What differs from one deployment to the next. Each value can be set at build time (see `.env.example`);
  * without it, the app talks to the stand-in back end that serves it.
  */
 const env = import.meta.env as Record<string, string | undefined>
