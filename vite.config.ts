@@ -2,9 +2,11 @@ import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
+import { chunkGroups } from './build/chunks.ts'
 import { compileAhead } from './build/compileAhead.ts'
 import { inlineScript } from './build/inlineScript.ts'
 import { lightStart } from './build/lightStart.ts'
+import { missingSettings } from './build/missingSettings.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
 
@@ -47,6 +49,7 @@ export default defineConfig(({ mode }) => ({
     lightStart(at('index.html')),
     pageCode(at('src/app/pages.ts')),
     compileAhead(),
+    missingSettings(),
   ],
   // neither we nor Vant write components with the Options API
   define: { __VUE_OPTIONS_API__: false },
@@ -54,10 +57,14 @@ export default defineConfig(({ mode }) => ({
   css: { postcss: { plugins: [rpxToRem] } },
   build: {
     target: ['chrome97', 'safari15.4'],
-    // the gallery of the UI kit and the browser tests have pages of their own, which do not ship
-    ...(mode === 'test' && {
-      outDir: 'dist-test',
-      rolldownOptions: { input: ['', 'gallery/', 'tests/pages/'].map(folder => at(`${folder}index.html`)) },
-    }),
+    outDir: mode === 'test' ? 'dist-test' : 'dist',
+    rolldownOptions: {
+      // the gallery of the UI kit and the browser tests have pages of their own, which do not ship
+      ...(mode === 'test' && {
+        input: ['', 'gallery/', 'tests/pages/'].map(folder => at(`${folder}index.html`)),
+      }),
+      preserveEntrySignatures: false,
+      output: { codeSplitting: { groups: chunkGroups(at('index.html')) } },
+    },
   },
 }))

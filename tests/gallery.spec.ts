@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
-const openRoom = (page: Page, room: string) => page.goto(`/gallery/#${room}`)
+const openRoom = (page: Page, room: string) => page.goto(`/gallery/#/${room}`)
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent?.trim())
 

@@ -9,7 +9,9 @@ import { loadHostScripts } from '@/core/miniProgramHost'
 import { watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
+import { preloadAddress } from '@/core/navigation/screens'
 import { topPage } from '@/core/navigation/stack'
+import { setPageTable } from '@/core/navigation/table'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
@@ -32,7 +34,9 @@ const app = createApp(App)
 app.config.errorHandler = ignoreApiError
 app.use(createPinia().use(snapshotPlugin))
 
-// most customers arrive at the home tab: its content is on its way while the app starts
+// the first page's code, or the home tab's content, is on its way while the app starts
+setPageTable(pages)
+const firstScreen = preloadAddress(location.hash.slice(1))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 forgetEarlyReplies()
 
@@ -41,10 +45,10 @@ const refreshAppData = async () => (await import('./lateStart')).refreshAppData(
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // a reply that is already there comes first, and the first page is drawn with it
 setTimeout(() => {
-  void startRouter(pages, guard)
+  void startRouter(guard)
   app.mount('#app')
   void initAppData(hasTokenInLink)
-  void afterDrawing().then(refreshAppData)
+  void firstScreen.then(afterDrawing).then(refreshAppData)
 })
 document.addEventListener('visibilitychange', () => {
   if (document.visibilityState === 'visible') void refreshAppData()

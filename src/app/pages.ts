@@ -53,7 +53,7 @@ const OLD_THEMES = [
 /** Every page of the app. A page path belongs to the first of its routes. */
 // prettier-ignore
 export const pages = [
-  { page: '/pages/index/index', title: '首页', tab: true, screen: async () => Home, routes: [{ name: 'home', alias: '/' }] },
+  { page: '/pages/index/index', title: '首页', tab: true, screen: async () => ({ default: Home }), routes: [{ name: 'home', alias: '/' }] },
   { page: '/pages/allProduct/index', title: '全部产品', tab: true, noScroll: true, screen: () => import('@/screens/catalogue/Catalogue.vue'), routes: [{ name: 'allProdList', alias: '/home/allProdList' }] },
   { page: '/pages/order/index', title: '订单', tab: true, pullRefresh: true, screen: () => import('@/screens/orders/Orders.vue'), routes: [{ name: 'orderList', alias: '/home/orderList', title: '我的订单' }, { name: 'containerOrderList', alias: '/container/orderList', title: '我的订单', goOrderList: true }] },
   { page: '/pages/profile/index', title: '我的', tab: true, screen: () => import('@/screens/membership/profile/Profile.vue'), routes: [{ name: 'profile', alias: '/home/profile' }] },

@@ -1,5 +1,5 @@
-import type { PageRow } from '@/core/navigation/table'
-import { pages } from './pages'
+import { preloadAddress } from '@/core/navigation/screens'
+import { loadGlyphs } from '@/ui/icons/glyphs'
 
 /** Where most customers go from the first page, the likeliest first. */
 const NEXT = [
@@ -12,12 +12,6 @@ const NEXT = [
 
 /** Fetches the code of the likely next pages one by one, so that a tap finds it there. */
 export async function preloadPages() {
-  const rows: readonly PageRow[] = pages
-  for (const path of NEXT) {
-    // a page that cannot be had now is asked for again when it opens
-    await rows
-      .find(row => row.page === path)
-      ?.screen?.()
-      .catch(() => {})
-  }
+  await loadGlyphs()
+  for (const path of NEXT) await preloadAddress(path)
 }

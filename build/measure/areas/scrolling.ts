@@ -4,7 +4,7 @@ import { framesOfScrolling } from '../gestures'
 
 export default async ({ backend, backendOfTests, onPhone }: Bench) => ({
   '1,000 cards, frames above 50 ms': await onPhone(async page => {
-    await page.goto(`${backendOfTests.url}/gallery/#cards`)
+    await page.goto(`${backendOfTests.url}/gallery/#/cards`)
     await page.locator('article img').first().waitFor()
     return framesOfScrolling(page)
   }),

@@ -12,8 +12,6 @@ import {
   type Params,
   type RouteArgs,
   type RouteName,
-  setPageTable,
-  type PageRow,
   toValue,
 } from './table'
 import { finishWechatReturn } from './wechatReturn'
@@ -112,9 +110,7 @@ async function unwind() {
   depth = 0
 }
 
-export async function startRouter(pages: readonly PageRow[], guard: Guard) {
-  setPageTable(pages)
-
+export async function startRouter(guard: Guard) {
   router.beforeEach(async to => {
     const stepsBack = depth - (window.history.state?.depth ?? depth)
     if (stepsBack > 0 && isGuarded()) {

@@ -1,3 +1,4 @@
+import type { Component } from 'vue'
 import { decode } from '../address'
 
 /** A page of the app, and the named routes that lead to it. */
@@ -7,7 +8,7 @@ export interface PageRow {
   /** What the customer reads at the top of the window. */
   title: string
   /** Without a screen the page shows nothing but its marketing pop-up. */
-  screen?: () => Promise<unknown>
+  screen?: () => Promise<{ default: Component }>
   routes?: readonly RouteRow[]
   /** One of the pages of the tab bar, which live as long as the app. */
   tab?: boolean

@@ -1,7 +1,7 @@
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
-import { addressOf, findPage } from '@/core/navigation/table'
+import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { callHotline } from '../faq/hotline'
@@ -24,10 +24,8 @@ const TOO_MANY_PRODUCTS = 'S044RES004'
 /** Asks the back end. The customer has been told when it refuses; no, too, when they have left the page. */
 export async function canReserve(check: ReservationCheck) {
   const isHere = presence()
-  // the code of the time page travels meanwhile; if it fails, the page asks again
-  findPage(addressOf('reserveTime'))
-    ?.row.screen?.()
-    .catch(() => {})
+  // the code of the time page travels meanwhile
+  preloadRoute('reserveTime')
   try {
     return !!(await checkReservationApi(check)) && isHere()
   } catch (failure) {
