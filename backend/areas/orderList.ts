@@ -17,7 +17,7 @@ const BOUND_ALREADY = 43369111558
 
 const TABS: Record<TabStatus, (order: Order) => boolean> = {
   total: () => true,
-  wait: ({ status }) => status === 'submitted' || status === 'wait_shooting',
+  wait: ({ status }) => status === 'wait_shooting',
   process: ({ status }) => status === 'working',
   complete: ({ status }) => status === 'finished',
   close: order => isClosed(order) || order.status === 'refunding',

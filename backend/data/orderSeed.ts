@@ -146,7 +146,7 @@ const ACTIVITIES = [
     jumpImg: PICTURES + scene('sunny/fei+hua', 'square', '邀请好友-各得 30 元'),
     jumpUrl: '/crm-v2/',
   }),
-  activity('本月活动', { jumpType: 'redirect', jumpUrl: '/crm-v2/' }),
+  activity('本月活动', { jumpType: 'redirect', jumpUrl: '/activity/guofeng' }),
   activity('挑选周边', {
     jumpType: 'mini_app_redirect',
     jumpUrl: 'pages/main/index/index',
