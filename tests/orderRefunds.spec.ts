@@ -1,7 +1,9 @@
 import type { Page } from '@playwright/test'
 import { giftMoneyOf } from '../backend/data/giftMoney'
 import { orderBy } from '../backend/data/orderSeed'
+import { freeTimes } from '../backend/data/schedule'
 import { advance } from '../backend/data/studioWork'
+import { DAY, timeText } from '../backend/data/times'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { chooseFromMenu, findCard, follow, tap } from './orderCards'
@@ -62,6 +64,25 @@ test('a late refund goes to the gift card, less its fee', async ({ backend, page
   await expect((await findCard(page, order)).locator('header')).toContainText('已关闭')
   expect(filings(backend)).toMatchObject([{ reason: '对质量不满意(妆容、修图)', isFastRefund: true }])
   expect(giftMoneyOf(customer).own).toBeCloseTo(before + 254.15)
+})
+
+test('a customer whose time does not suit moves the shoot instead', async ({ backend, page }) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  const store = backend.chain.stores.find(({ storeId }) => storeId === order.storeId)!
+  const day = timeText(Date.now() + 3 * DAY).slice(0, 10)
+  const time = freeTimes(backend.chain, store, day).at(-1)!
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '时间不合适')
+  await tap(page, '提交退款')
+  await tap(page, '修改时间')
+
+  await page.getByText(day.slice(-2), { exact: true }).click()
+  await page.getByText(time, { exact: true }).click()
+  await tap(page, '确认')
+  await tap(page.getByRole('dialog'), '确认')
+  await expect(page).toHaveURL(/orderList/)
+  expect(order.reserveTime).toBe(`${day} ${time}:00`)
+  expect(filings(backend)).toEqual([])
 })
 
 test('a refund asks for the account first, and waits for the studio', async ({ backend, page }) => {

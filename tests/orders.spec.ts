@@ -141,6 +141,13 @@ test('a viewing is given up, and other wishes are told where to go', async ({ ba
   await expect(page.getByRole('dialog')).toContainText('拍摄当天退款需扣除15%手续费')
   await page.keyboard.press('Escape')
 
+  await tap(await card('music and activities'), '本月活动')
+  await expect(page).toHaveTitle('青禾映国风季')
+  await expect
+    .poll(() => backend.events.find(({ event }) => event === 'order_banner_click')?.properties)
+    .toMatchObject({ banner_area_name: '本月活动', activity_position: '订单卡片' })
+  await page.goBack()
+
   await page.getByRole('tab', { name: '进行中' }).click()
   const booked = await card('viewing booked')
   await chooseFromMenu(booked, '取消看片预约')
@@ -247,5 +254,17 @@ test.describe('in WeChat', () => {
     await page.reload()
     await expect(page.getByText('订单已被绑定!')).toBeVisible()
     expect(backend.requests.filter(({ call }) => call.endsWith('bind_user'))).toHaveLength(2)
+  })
+})
+
+test.describe('in a mini program', () => {
+  test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0 miniProgram' })
+
+  test("a finished road ends on the host's own tab", async ({ backend, page }) => {
+    await page.addInitScript('wx = { miniProgram: { switchTab: ({ url }) => (window.hostTab = url) } }')
+    await open(page, `/clothes/completed/${orderBy(backend.chain, 'poses to choose').orderNo}`)
+    await tap(page, '查看订单')
+    await expect.poll(() => page.evaluate('window.hostTab')).toBe('/pages/order/index')
+    await expect(page).toHaveURL(/completed/)
   })
 })

@@ -98,7 +98,7 @@ test.each<Case<string>>([
 test.each<Case<string>>([
   ['goods', {}, 'refund'],
   ['goods', { isRetakeOrder: true }, 'retakeHotline'],
-  ['goods', { allowRefund: 0 }, 'hotline'],
+  ['goods', { allowRefund: 0 }, 'shootHotline'],
 ])('the refund of the shoot alone of "%s" with %o leads to %s', (label, change, route) => {
   expect(shootRefundRoute(order(label, change))).toBe(route)
 })

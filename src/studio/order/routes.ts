@@ -36,11 +36,12 @@ const MOVES: Ends<MoveRoute> = {
 
 export const followMove = async (order: Order, route: MoveRoute) => void (await MOVES[route](order))
 
-async function offerCall(text: string, phone: string) {
-  if (await confirm({ content: text + phone, confirmText: '拨打电话' })) openAddress(`tel:${phone}`)
+async function offerCall(text: string, phone: string, confirmText = '拨打电话') {
+  if (await confirm({ content: text + phone, confirmText })) openAddress(`tel:${phone}`)
 }
 
 const RETAKE = '重拍订单退款请联系门店: '
+const NO_REFUND = '当前订单不可退款，详情可咨询客服'
 
 const REFUNDS: Ends<RefundRoute> = {
   meituan: () => showJumpMiniPop('mt_refund'),
@@ -59,8 +60,9 @@ const REFUNDS: Ends<RefundRoute> = {
     if (answer === false) openAddress(`tel:${storePhone || settings.hotline}`)
   },
   retake: ({ storePhone }) => offerCall(RETAKE, storePhone || settings.hotline),
-  retakeHotline: () => offerCall(RETAKE, settings.hotline),
-  hotline: () => offerCall('当前订单不可退款，详情可咨询客服', settings.hotline),
+  hotline: () => offerCall(NO_REFUND, settings.hotline),
+  retakeHotline: () => offerCall(RETAKE, settings.hotline, '确认'),
+  shootHotline: () => offerCall(NO_REFUND, settings.hotline, '确认'),
   refund: ({ num }) => appRouter.push('refund', { onum: num }),
   retailRefundList: ({ num }) => appRouter.push('retailRefundList', { onum: num }),
 }

@@ -76,7 +76,7 @@ export function refundByContent({ retailType, allowRefund }: Order) {
 /** The same for the shoot alone, of an order that also has goods. */
 export function shootRefundRoute({ isRetakeOrder, allowRefund }: Order) {
   if (isRetakeOrder) return 'retakeHotline'
-  return allowRefund ? 'refund' : 'hotline'
+  return allowRefund ? 'refund' : 'shootHotline'
 }
 
 export type MoveRoute = ReturnType<typeof moveRoute>

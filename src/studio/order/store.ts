@@ -99,9 +99,9 @@ export const useOrders = defineStore('order', {
         expireTime,
       })
     },
-    /** Whether a birthday gift waits for the member. */
+    /** Whether a birthday gift waits for the member. A failure rejects: it does not mean that there is none. */
     async checkBirthGift() {
-      const gift = await getBirthGiftApi().catch(ignoreApiError)
+      const gift = await getBirthGiftApi()
       if (gift) this.retailTakeInfo = { list: [gift] }
       return !!gift
     },
