@@ -23,12 +23,14 @@ const TABS: Record<TabStatus, (order: Order) => boolean> = {
   close: order => isClosed(order) || order.status === 'refunding',
 }
 
-/** Customer service asks without the family line, and with refunded shoots whose goods can still be returned. */
+/** Customer service asks without the family line, and with unpaid shoots and refunded ones that have goods to return. */
 const waitsInMainLines =
   ({ chain }: Call) =>
   (order: Order) =>
     chain.stores.find(({ storeId }) => storeId === order.storeId)?.storeType !== 'family' &&
-    (TABS.wait(order) || (order.status === 'closed_by_refund' && waitingGoods(order).length > 0))
+    (TABS.wait(order) ||
+      order.status === 'submitted' ||
+      (order.status === 'closed_by_refund' && waitingGoods(order).length > 0))
 
 export const orderList: Replies = {
   [`GET ${ORDER}/order_list`]: call => {
