@@ -123,14 +123,18 @@ test('new agreements are accepted once', async ({ backend, context, page }) => {
     { userProtocolKey: 'blue_user_protocol', userProtocolName: '服务协议', updateVersion: true },
     { userProtocolKey: 'third_protocol', userProtocolName: '共享清单', updateVersion: true },
   ])
+  // on a slow network the reply comes after the second half of a double tap
+  backend.hold('POST /bsc-support/userProtocol/setUserProtocol')
   await open(page, '/')
   const dialog = page.getByRole('dialog', { name: '协议更新' })
   await expect(dialog).toContainText('本次《服务协议》和《共享清单》的更新')
-  await dialog.getByRole('button', { name: '我已阅读并同意' }).click()
+  await dialog.getByRole('button', { name: '我已阅读并同意' }).dblclick()
   await expect(dialog).toHaveCount(0)
   await expect
-    .poll(() => backend.requests.find(({ call }) => call.includes('setUserProtocol'))?.data)
-    .toEqual({ userProtocolKeys: ['blue_user_protocol', 'third_protocol'] })
+    .poll(() =>
+      backend.requests.filter(({ call }) => call.includes('setUserProtocol')).map(({ data }) => data),
+    )
+    .toEqual([{ userProtocolKeys: ['blue_user_protocol', 'third_protocol'] }])
 })
 
 test('an order at a stage that the app does not know shows no card', async ({ backend, context, page }) => {
