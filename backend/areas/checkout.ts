@@ -10,12 +10,12 @@ import { PREGNANCY_PRODUCT } from '../data/checkout'
 import type { Coupon } from '../data/coupons'
 import type { Customer } from '../data/customers'
 import { spendGiftMoney } from '../data/giftMoney'
+import { ARTICLES } from '../data/olderCatalogue'
 import { dueOf } from '../data/orderLife'
 import type { Order, OrderLine, RetailOrder } from '../data/orders'
 import { article, PICTURES } from '../data/pictures'
 import { variantOfSku } from '../data/products'
 import { canShoot, requireFreeSlot } from '../data/schedule'
-import { RETAIL } from '../data/selectors'
 import { timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { storeBy } from './city'
@@ -197,14 +197,11 @@ function toRetailOrder(
   orderNo: string,
   wanted: { id: number; num: number; amount: number }[],
 ): RetailOrder {
-  const articles = wanted.map(({ id, num, amount }) => ({
-    skuId: id,
-    name: RETAIL.find(article => article.id === id)!.name,
-    skuName: '标准款',
-    image: PICTURES + article('frame', 'cool/xiaotang'),
-    price: round2(amount),
-    num,
-  }))
+  const articles = wanted.map(({ id, num, amount }) => {
+    const { name, skuName, kind } = ARTICLES.find(({ skuId }) => skuId === id)!
+    const image = PICTURES + article(kind, 'cool/xiaotang')
+    return { skuId: id, name, skuName, image, price: round2(amount), num }
+  })
   const money = sumMoney(...articles.map(({ price }) => price))
   return { orderId, orderNo, status: 'submitted', money, realMoney: money, articles }
 }

@@ -11,6 +11,7 @@ import type {
 import type { Chain } from '../data'
 import { ORDER_TIPS, RISK_NOTICE } from '../data/checkout'
 import { HEROES, HOT_PRODUCTS, LINES, type Poster, STORIES } from '../data/home'
+import { PICKER_TIPS } from '../data/olderCatalogue'
 import { PICTURES, scene, type Setting } from '../data/pictures'
 import type { Replies } from '../reply'
 import { readerOf } from './reader'
@@ -68,11 +69,13 @@ export const home: Replies = {
 
   // nothing floats over the pages until a campaign is on
   'POST /project_guide_domain/resource/resource/list': ({ data }): ResourceReply[] =>
-    ORDER_TIPS.filter(({ resourceType }) => resourceType === data.type).filter(
-      ({ productIds = [], packageIds = [] }) =>
-        productIds.some(id => data.productIds?.includes(id)) ||
-        packageIds.some(id => data.packageIds?.includes(id)),
-    ),
+    [...ORDER_TIPS, ...PICKER_TIPS]
+      .filter(({ resourceType }) => resourceType === data.type)
+      .filter(
+        ({ productIds = [], packageIds = [] }) =>
+          productIds.some(id => data.productIds?.includes(id)) ||
+          packageIds.some(id => data.packageIds?.includes(id)),
+      ),
   'GET /project_guide_domain/popup/popup/list': (call): PopupReply[] =>
     call.data.type === 'orderPay' && readerOf(call)?.isSuspect ? [RISK_NOTICE] : [],
 

@@ -22,6 +22,7 @@ import { login } from './login'
 import { marketing } from './marketing'
 import { medals } from './medals'
 import { member } from './member'
+import { olderCatalogue } from './olderCatalogue'
 import { orderList } from './orderList'
 import { orders } from './orders'
 import { packages } from './package'
@@ -68,6 +69,7 @@ export const areas: Replies = {
   ...marketing,
   ...medals,
   ...member,
+  ...olderCatalogue,
   ...orderList,
   ...orders,
   ...packages,

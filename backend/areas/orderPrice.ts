@@ -1,18 +1,21 @@
 import { sum } from 'es-toolkit'
 import { isInEffect } from '../../src/studio/discount/records'
+// past the folder's index, which brings the app's request layer along
+import { handleNodeMapOneNode } from '../../src/studio/olderCatalogue/chosen'
+import { handleNode } from '../../src/studio/olderCatalogue/product'
 import type { CreationRequest } from '../../src/studio/order/creation'
 import { amountsOf } from '../../src/studio/price/amounts'
 import type { Coupon, PriceRule } from '../../src/studio/price/engine'
 import { normalizeItems, priceCart, priceNodes, retailNode } from '../../src/studio/price/price'
-import { type CartItem, type NodeMap, type PackageRule, toPriceRow } from '../../src/studio/price/records'
+import type { CartItem, NodeMap, PackageRule } from '../../src/studio/price/records'
 import type { Chain } from '../data'
+import { ARTICLES } from '../data/olderCatalogue'
 import { priceOfDay, skuBy } from '../data/priceNumbers'
 import { variantBy } from '../data/products'
-import { RETAIL } from '../data/selectors'
 import { staffRules } from '../data/staffRules'
 import { Refusal } from '../reply'
 import { storeBy } from './city'
-import { toNode } from './product'
+import { toNode } from './olderNodes'
 
 export type OrderRequest = CreationRequest['orders'][number]
 type Line = OrderRequest['products'][number] & {
@@ -23,7 +26,7 @@ type Line = OrderRequest['products'][number] & {
 export const priceChanged = () => new Refusal('价格有变化，请返回重新选择')
 
 const RETAIL_NODES = Object.fromEntries(
-  RETAIL.map(({ id, name, price }) => [id, retailNode({ skuId: id, name, unitPrice: price })]),
+  ARTICLES.map(({ skuId, name, price }) => [skuId, retailNode({ skuId, name, unitPrice: price })]),
 )
 
 /** What an order costs by the chain's own products, rules and packages. The request only says what is wanted. */
@@ -87,16 +90,8 @@ function nodesOf(
   return priceNodes([sku], ofDay.row?.from)
 }
 
-function olderNodes(chain: Chain, productId: number): NodeMap {
-  const styles = toNode(variantBy(chain.products, productId).product)?.children ?? []
-  const style = styles.find(node => node.productId === productId)
-  if (!style?.price) return {}
-  const { name, miniPeopleNum: minPeopleNum, maxPeopleNum, photoNum, price } = style
-  const row = toPriceRow({ price: price.price!, addPeoplePrice: price.addPeoplePrice })
-  return priceNodes([
-    { skuId: productId, name, minPeopleNum, maxPeopleNum, photoNum, prices: [{ ...row, from: 'area' }] },
-  ])
-}
+const olderNodes = (chain: Chain, productId: number) =>
+  handleNodeMapOneNode(handleNode(toNode(variantBy(chain.products, productId).product))).nodeMap
 
 function toItem(chain: Chain, { productId, num, peopleNum, subPackageId, services, jxjy }: Line): CartItem {
   const packs = services

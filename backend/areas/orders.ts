@@ -32,8 +32,6 @@ export const orders: Replies = {
   'GET /appointment_platform/order/order/order_detail': (call): OrderReply =>
     toOrderReply(call.chain, orderOf(call)),
   // no store of this chain is ever full
-  'POST /appointment_platform/product/product/check_product_could_occupy': () => true,
-
   'GET /project_crm/activity/reservation_anytime/check': ({ data }) =>
     Number(data.activity_id) !== WORKDAY_CAMPAIGN,
 

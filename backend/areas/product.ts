@@ -1,6 +1,5 @@
 import { uniq } from 'es-toolkit'
 import { BRANDS, type StoreType } from '../../src/studio/brands/records'
-import type { NodeReply } from '../../src/studio/olderCatalogue'
 import type {
   ProductDetail,
   RecommendedProduct,
@@ -19,7 +18,6 @@ import { materialOf } from './detail'
 
 const CONFIG = 'GET /appointment_platform/common/config'
 const WORDS = '/appointment_platform/product/search_terms'
-const NODES = '/project_guide_domain/product/zeva_product'
 
 export const product: Replies = {
   'POST /bsc-guide/spu/getBaseDetail': (call): ProductDetail => {
@@ -104,17 +102,6 @@ export const product: Replies = {
     return true
   },
 
-  // the older catalogue: a product is a category there, and its styles are the products
-  [`GET ${NODES}/area_category_product`]: ({ chain, data }) => toNode(productBy(chain, data.categoryId)),
-  [`GET ${NODES}/category_product`]: ({ chain, data }) => toNode(productBy(chain, data.categoryId)),
-  [`POST ${NODES}/area_category_products`]: ({ chain, data }) =>
-    (data.categoryIds as number[]).flatMap(id => toNode(productBy(chain, id)) ?? []),
-  'GET /appointment_platform/product/product/detail_in_store': ({ chain, data }) =>
-    chain.products
-      .flatMap(product => toNode(product)?.children ?? [])
-      .find(({ productId }) => productId === Number(data.productId)),
-  'GET /appointment_platform/product/product/get_could_photo_city': ({ chain, data }) =>
-    citiesOf(chain, productBy(chain, data.categoryId)?.line).cityGroups[0].cities.map(({ cityId }) => cityId),
   'GET /appointment_platform/product/product/get_product_tags': ({ chain, data }) =>
     uniq(
       chain.stores
@@ -125,10 +112,9 @@ export const product: Replies = {
     chain.products
       .filter(({ line }) => line === data.brand)
       .map(({ spuId, name }) => ({ categoryId: spuId, name })),
-  'GET /appointment_platform/product/product/product_layer_img': () => undefined,
 }
 
-const productBy = (chain: Chain, spuId: unknown) =>
+export const productBy = (chain: Chain, spuId: unknown) =>
   chain.products.find(product => product.spuId === Number(spuId))
 
 /** The product that a page asks for, where it can be had. */
@@ -165,37 +151,3 @@ const toFound = ({ spuId, name, price, setting, variants }: Product): SearchRepl
     mainImg: PICTURES + scene(settingOf({ setting, variants }, index), 'square'),
   })),
 })
-
-export function toNode(product?: Product): NodeReply | undefined {
-  if (!product) return undefined
-  const { spuId, name, line, price, setting, variants } = product
-  const common = {
-    module: line,
-    host: PICTURES,
-    mainImg: PICTURES + scene(setting, 'square'),
-    saleStores: [],
-  }
-  return {
-    ...common,
-    categoryId: spuId,
-    nodeType: 'category',
-    name,
-    frontendPrice: price,
-    frontendOriginalPrice: price,
-    children: variants.map((variant, index) => ({
-      ...common,
-      productId: variant.skuId,
-      categoryId: spuId,
-      parentId: spuId,
-      nodeType: 'product',
-      name: variant.name,
-      fullName: `${name}-${variant.name}`,
-      mainImg: PICTURES + scene(settingOf(product, index), 'square'),
-      sort: variants.length - index,
-      miniPeopleNum: 1,
-      maxPeopleNum: 4,
-      photoNum: 1,
-      price: { price: variant.price, frontendPrice: variant.price, addPeoplePrice: 100 },
-    })),
-  }
-}

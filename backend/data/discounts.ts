@@ -28,7 +28,7 @@ export const createDiscounts = (now: number): Discount[] => [
     storeType: 'blue',
     spuIds: [1008],
     decrease: 20,
-    metadata: { isHeaderDiscount: true },
+    metadata: { isHeaderDiscount: true, pick_desc: '每位拍摄人已减 20 元' },
     discountStartTime: timeText(now - 10 * DAY),
     discountEndTime: timeText(now + 80 * DAY),
   },

@@ -10,7 +10,7 @@ export interface Package {
   subPackages: SubPackage[]
 }
 
-interface SubPackage {
+export interface SubPackage {
   subPackageId: number
   name: string
   setting: Setting

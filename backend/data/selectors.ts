@@ -10,7 +10,7 @@ import {
 import { article, PICTURES, scene, type Setting } from './pictures'
 import type { Product, Variant } from './products'
 
-interface Extra {
+export interface Extra {
   id: number
   name: string
   price: number
@@ -43,10 +43,10 @@ export const RETAIL: Extra[] = [
 
 /** More retouched photos, by the number of them. From nine in all they cost less. */
 const PACKS = { 501: 1, 503: 3, 510: 10 }
-const PHOTO_PRICE = { jxjyPrice: 40, gonggePrice: { type: 'reduction' as const, discount: { 9: 80 } } }
+export const PHOTO_PRICE = { jxjyPrice: 40, gonggePrice: { type: 'reduction' as const, discount: { 9: 80 } } }
 
 /** Who comes: as many as the picture shows, and how many more can join them. */
-function partyOf({ setting, category }: Product) {
+export function partyOf({ setting, category }: Product) {
   const usual = setting.split('/')[1].split('+').length
   // a portrait for a document shows whom it is for
   const most = category === '证件照' ? usual : usual + 4
@@ -174,7 +174,7 @@ const notesOf = ({ setting, variants }: Product): Partial<Attribute> => ({
   ],
 })
 
-const servicesOf = ({ variants }: Product) => (variants.length > 10 ? WARDROBE : SERVICES)
+export const servicesOf = ({ variants }: Product) => (variants.length > 10 ? WARDROBE : SERVICES)
 
 /** A style comes with one retouched photo, the theme portraits also with more. */
 function skusOf(product: Product, variant: Variant): Sku[] {
@@ -211,7 +211,7 @@ function skusOf(product: Product, variant: Variant): Sku[] {
 }
 
 /** On workdays portraits are cheaper; a document is needed when it is needed. */
-function pricesOf({ category }: Product, price: number): PriceRow[] {
+export function pricesOf({ category }: Product, price: number): PriceRow[] {
   const row = { price, addPeoplePrice: Math.round(price / 40) * 10, ...PHOTO_PRICE }
   const usual: PriceRow[] = [
     { from: 'area', ...row },

@@ -6,6 +6,7 @@ import { giftCardTour } from './giftCardTour'
 import { invoiceTour } from './invoiceTour'
 import { membershipTour } from './membership'
 import { orderTour } from './orderDesk'
+import { olderCatalogueTour } from '../data/olderCatalogue'
 import { photoTour } from './photoTour'
 import type { Tour } from './sections'
 import { serviceTour } from './serviceTour'
@@ -37,4 +38,5 @@ export const tours: Tour[] = [
   seasonTour,
   giftCardTour,
   invoiceTour,
+  olderCatalogueTour,
 ]

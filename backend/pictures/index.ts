@@ -20,6 +20,7 @@ import {
   drawTextLogo,
   drawWatermark,
 } from './lineDrawings'
+import { drawOlderProductPicture } from './olderProduct'
 import { drawOrderPicture } from './orderPictures'
 import { drawPhotoPagePicture } from './photoPages'
 import { drawPosterTemplate } from './posters'
@@ -41,6 +42,7 @@ const painters: Painter[] = [
   ({ path, name }) => path.includes('/theCircle/') && drawCommunityPicture(name),
   ({ folder, name }) => drawAccountPicture(folder, name),
   ({ folder, name }) => drawHelpPicture(folder, name),
+  ({ folder, name }) => drawOlderProductPicture(folder, name),
   ({ folder, name }) => folder === 'sn' && drawSurveyPicture(name),
   ({ path, name }) => drawGiftCard(path, name),
   ({ folder, name }) => folder === 'lottie' && drawEmptyState(name),

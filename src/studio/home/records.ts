@@ -176,6 +176,9 @@ export interface ResourceReply {
   productIds?: number[]
   packageIds?: number[]
   jump?: PopupJump
+  /** Of a tip in a picker: the words that lead on, and what they lead to where that is no web page. */
+  resourceButton?: string
+  jumpContent?: { img?: string; content?: string }
 }
 
 export const handlePopConfig = (reply: ResourceReply): Resource => ({

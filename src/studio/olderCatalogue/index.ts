@@ -16,7 +16,9 @@ export {
   type ShopCartProd,
 } from './chosen'
 export type { ProductExtend } from './material'
+export { admits, type OptionGroup, optionGroupsOf, productsOf } from './options'
 export type { Package, PackageNodeReply } from './package'
+export * from './picks'
 export { handleNode, type Product, toRetailSku } from './product'
 export type { NodeReply, RetailReply } from './reply'
 export type { SubPackage, SubPackageNodeReply } from './subPackage'

@@ -1,15 +1,13 @@
 import type { MaterialReply } from './reply'
 
-/** What a product page lists under its service standards, with the icon of each line. */
-const SERVICE_ITEMS = {
-  hz: { id: 'hz', name: '化妆', sort: 10, img: 'service-hz', goldImg: 'dashi-zaoxing' },
-  fz: { id: 'fz', name: '服装', sort: 9, img: 'service-fz', goldImg: 'dashi-fuzhuang' },
-  ps: { id: 'ps', name: '拍摄', sort: 8, img: 'service-ps', goldImg: 'dashi-paishe' },
-  xt: { id: 'xt', name: '修图', sort: 7, img: 'service-xt', goldImg: 'dashi-jingxiudipian' },
-  cy: { id: 'cy', name: '打印', sort: 6, img: 'service-cy', goldImg: 'dashi-dayin' },
-}
-type ServiceCode = keyof typeof SERVICE_ITEMS
-export type ServiceItem = (typeof SERVICE_ITEMS)[ServiceCode] & { text: string }
+/** What a product page lists under its service standards, in this order, with the icon of each line. */
+const SERVICE_ITEMS = [
+  { id: 'hz', name: '化妆', img: 'service-hz', goldImg: 'dashi-zaoxing' },
+  { id: 'fz', name: '服装', img: 'service-fz', goldImg: 'dashi-fuzhuang' },
+  { id: 'ps', name: '拍摄', img: 'service-ps', goldImg: 'dashi-paishe' },
+  { id: 'xt', name: '修图', img: 'service-xt', goldImg: 'dashi-jingxiudipian' },
+  { id: 'cy', name: '打印', img: 'service-cy', goldImg: 'dashi-dayin' },
+]
 
 export type ProductExtend = ReturnType<typeof handleNodeExtend>
 
@@ -18,16 +16,22 @@ export function handleNodeExtend(reply: MaterialReply) {
   const { host = '', productImgForInfo: images = {}, sampleInfo = {}, productExplanation } = reply
   const {
     serviceExplanationItem = {},
-    serviceExplanationTexts,
+    serviceExplanationTexts = [],
     serviceExplanationImgs = [],
   } = reply.serviceExplanation ?? {}
   const full = (path?: string) => (path ? host + path : undefined)
 
   return {
-    serviceItemSet: Object.entries(serviceExplanationItem).flatMap(([code, text]): ServiceItem[] =>
-      code in SERVICE_ITEMS ? [{ ...SERVICE_ITEMS[code as ServiceCode], text }] : [],
-    ),
-    serviceExplanationTexts,
+    serviceItemSet: SERVICE_ITEMS.flatMap(item => {
+      const given = serviceExplanationItem[item.id]
+      const text = typeof given === 'object' ? given.text : given
+      return text ? { ...item, text } : []
+    }),
+    serviceExplanationTexts: serviceExplanationTexts.map(({ title = '', info = '', city = [] }) => ({
+      title,
+      info,
+      city: city.map(String),
+    })),
     imgForExplanation: full(productExplanation?.img),
     nameForExplanation: productExplanation && (productExplanation.name || '产品类型说明'),
     imgForSelect: full(images.imgForSelect),
@@ -36,7 +40,10 @@ export function handleNodeExtend(reply: MaterialReply) {
     imgForDetail: images.imgForDetail?.map(path => host + path),
     videoCoverImg: full(sampleInfo.videoCoverImg),
     videoUrl: sampleInfo.videoUrl,
-    samples: sampleInfo.samples?.length ? { samples: sampleInfo.samples, host } : undefined,
+    samples: (sampleInfo.samples ?? []).map(({ anchorPoint = '', urls = [] }) => ({
+      anchorPoint,
+      urls: urls.map(path => host + path),
+    })),
     imgForService: serviceExplanationImgs.map(({ img, city = [] }) => ({
       img: host + img,
       noCityLimit: !city.length,

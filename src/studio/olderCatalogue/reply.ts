@@ -110,10 +110,14 @@ export interface MaterialReply {
     imgForList?: string
     imgForDetail?: string[]
   }
-  sampleInfo?: { videoCoverImg?: string; videoUrl?: string; samples?: unknown[] }
+  sampleInfo?: {
+    videoCoverImg?: string
+    videoUrl?: string
+    samples?: { anchorPoint?: string; urls?: string[] }[]
+  }
   serviceExplanation?: {
-    serviceExplanationItem?: Record<string, string>
-    serviceExplanationTexts?: unknown
+    serviceExplanationItem?: Record<string, string | { text?: string }>
+    serviceExplanationTexts?: { title?: string; info?: string; city?: (number | string)[] }[]
     serviceExplanationImgs?: { img: string; city?: (number | string)[] }[]
   }
   productExplanation?: { img?: string; name?: string }

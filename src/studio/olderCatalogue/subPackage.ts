@@ -1,6 +1,6 @@
 import { type Amount, listOf } from '@/core/replies'
-import { decreaseOf, type PackageRule, type PriceNode } from '../price/records'
-import { handleNode, type Product, toRetailSku } from './product'
+import { decreaseOf, type PackageRule } from '../price/records'
+import { handleNode, type Product, type RetailSku, toRetailSku } from './product'
 import type { NodeReply, RetailReply } from './reply'
 
 /** A sub-package of the older catalogue. */
@@ -26,7 +26,7 @@ export interface SubPackage {
   originalPrice: number
   discount: number
   categoryList: Product[]
-  retailProductList: PriceNode[]
+  retailProductList: RetailSku[]
   rule?: PackageRule['rule']
 }
 
