@@ -82,7 +82,11 @@ test('links of former times reach the old theme site, with what they carry', asy
   expect(page.url()).toMatch(/\/zeva-h5-old\/theme.html#\/themeFairy\?a=1&b=2&distinctID=[\w-]+$/)
 })
 
-for (const address of ['/no/such/page', '/webview?jump=nobody&orderNum=1'])
+for (const address of [
+  '/no/such/page',
+  '/pagesA/product/prodDetail/index',
+  '/webview?jump=nobody&orderNum=1',
+])
   test(`${address}, which leads to no page, leads home`, async ({ page }) => {
     await open(page, address)
     await expect(page).toHaveTitle('首页')

@@ -55,3 +55,22 @@ export async function framesOfScrolling(page: Page, x = 180) {
   const turnOfTheWheel = { x, y: 400, yDistance: -15_000, speed: 3000, gestureSourceType: 'mouse' } as const
   return framesOf(page, () => session.send('Input.synthesizeScrollGesture', turnOfTheWheel))
 }
+
+/** Milliseconds from a tap on each option of the sheet until its new price has been drawn. */
+export const timesToNewPrice = (page: Page) =>
+  page.evaluate(async () => {
+    const times: number[] = []
+    const price = () => document.querySelector('[role=dialog] strong')!.textContent
+    for (const option of document.querySelectorAll<HTMLElement>('[role=dialog] [aria-pressed=false]')) {
+      await new Promise(requestAnimationFrame)
+      const [before, start] = [price(), performance.now()]
+      option.click()
+      await new Promise(requestAnimationFrame)
+      if (price() === before) throw new Error(`no new price for ${option.textContent}`)
+      // what follows the drawing of this frame
+      await new Promise(resolve => setTimeout(resolve))
+      times.push(performance.now() - start)
+      option.click()
+    }
+    return times
+  })

@@ -1,6 +1,7 @@
 import type { PageRow, RouteRow } from '@/core/navigation/table'
 import { settings } from '@/core/settings'
 import Home from '@/screens/home/Home.vue'
+import PageFrame from '@/studio/page/PageFrame.vue'
 
 /** What the guard reads of a route, beside its address. */
 export interface AppRoute extends RouteRow {
@@ -50,6 +51,11 @@ const OLD_THEMES = [
   'themeOrlenneWedding',
 ] as const
 
+/** For a page that shows nothing but its marketing pop-up. */
+const emptyOnPurpose = async () => ({ default: PageFrame })
+/** Also of its former address, which the guard leads on. */
+const photoDownload = () => import('@/screens/photos/download/PhotoDownload.vue')
+
 /** Every page of the app. A page path belongs to the first of its routes. */
 // prettier-ignore
 export const pages = [
@@ -66,7 +72,7 @@ export const pages = [
   { page: '/pagesA/payment/payLinkRes/fail', title: '订单支付失败', screen: () => import('@/screens/checkout/links/PayLinkResult.vue'), routes: [{ name: 'payLinkResFail', alias: '/payLinkRes/fail' }] },
   { page: '/pagesA/payment/payLinkRes/waiting', title: '订单支付审核', screen: () => import('@/screens/checkout/links/PayLinkResult.vue'), routes: [{ name: 'payLinkResWaiting', alias: '/payLinkRes/waiting' }] },
   { page: '/pagesA/lookPhoto/appointment/index', title: '预约看片', screen: () => import('@/screens/booking/viewing/LookPhotoAppointment.vue'), routes: [{ name: 'lookPhotoAppointment', alias: '/lookPhoto/appointment/:onum' }] },
-  { page: '/pagesA/lookPhoto/reserveTime/index', title: '预约看片' },
+  { page: '/pagesA/lookPhoto/reserveTime/index', title: '预约看片', screen: emptyOnPurpose },
   { page: '/pagesA/lookPhoto/result/index', title: '预约成功', screen: () => import('@/screens/booking/viewing/LookPhotoResult.vue'), routes: [{ name: 'lookPhotoResult', alias: '/lookPhoto/result/:onum' }] },
   { page: '/pagesA/storeInfo/index', title: '门店信息', screen: () => import('@/screens/stores/StoreInfo.vue'), routes: [{ name: 'storeInfo', alias: '/storeInfo/:id' }] },
   { page: '/pagesA/checkStore/index', title: '门店列表', screen: () => import('@/screens/stores/CheckStore.vue'), routes: [{ name: 'checkStore', alias: '/checkStore/:reserveId?' }] },
@@ -83,7 +89,7 @@ export const pages = [
   { page: '/pagesA/businessService/step2/index', title: '补充企业信息', screen: () => import('@/screens/companyShoot/ShootContact.vue'), routes: [{ name: 'businessStep2', alias: '/business/step2/:from?', auth: true }] },
   { page: '/pagesA/businessService/step3/index', title: '提交成功', screen: () => import('@/screens/companyShoot/ShootSubmitted.vue'), routes: [{ name: 'businessStep3', alias: '/business/step3/:from?' }] },
   { page: '/pagesA/product/prodSearch/index', title: '搜索产品', screen: () => import('@/screens/catalogue/search/ProductSearch.vue'), routes: [{ name: 'prodSearch', alias: '/prodSearch', needCity: true }] },
-  { page: '/pagesA/product/prodDetail/index', title: '产品详情' },
+  { page: '/pagesA/product/prodDetail/index', title: '产品详情', screen: () => import('@/screens/product/older/OlderProductLink.vue') },
   { page: '/pagesA/product/displayDetail/index', title: '详情', screen: () => import('@/screens/product/DisplayDetail.vue'), routes: [{ name: 'displayDetail', alias: '/displayDetail/:id/:brand' }] },
   { page: '/pagesA/homeOthers/informationList/index', title: '热门资讯', screen: () => import('@/screens/landing/Articles.vue'), routes: [{ name: 'homeInformationList', alias: '/homeInformationList' }] },
   { page: '/pagesA/homeOthers/giveGifts/index', title: '送TA礼物', screen: () => import('@/screens/landing/LandingPage.vue'), routes: [{ name: 'homeGiveGifts', alias: '/homeGiveGifts' }] },
@@ -169,7 +175,7 @@ export const pages = [
   { page: '/pagesB/order/refundSupplementInfo/index', title: '订单退款', screen: () => import('@/screens/orders/refund/RefundSupplement.vue'), routes: [{ name: 'refundSupplementInfo', alias: '/refundSupplementInfo/:onum/:type' }] },
   { page: '/pagesB/order/retailRefundList/index', title: '订单退款', screen: () => import('@/screens/orders/refund/RetailRefundList.vue'), routes: [{ name: 'retailRefundList', alias: '/retailRefundList/:onum' }] },
   { page: '/pagesB/order/retailRefund/index', title: '零售退款', screen: () => import('@/screens/orders/refund/RetailRefund.vue'), routes: [{ name: 'retailRefund', alias: '/retailRefund/:onum/:ronum' }] },
-  { page: '/pagesB/order/photoForDownload/index', title: '下载成片', routes: [{ name: 'orderPhotoOld', alias: '/photoForDownloadOld/:onum/:isGold?', movedTo: 'orderPhoto' }] },
+  { page: '/pagesB/order/photoForDownload/index', title: '下载成片', screen: photoDownload, routes: [{ name: 'orderPhotoOld', alias: '/photoForDownloadOld/:onum/:isGold?', movedTo: 'orderPhoto' }] },
   { page: '/pagesB/order/photo/preview/index', title: '图片预览', screen: () => import('@/screens/photos/PhotoPreview.vue'), routes: [{ name: 'orderPhotoPreview', alias: '/order/preview/:onum' }] },
   { page: '/pagesB/invoice/invoicePreview/index', title: '发票预览', screen: () => import('@/screens/invoice/InvoicePreview.vue'), routes: [{ name: 'invoicePreview', alias: '/invoicePreview/:src/:type' }] },
   { page: '/pagesB/city/index', title: '选择城市', screen: () => import('@/screens/city/CityPage.vue') },
@@ -221,8 +227,8 @@ export const pages = [
   { page: '/pagesC/questions/detail/index', title: '常见问题', pullRefresh: true, screen: () => import('@/screens/service/faq/QuestionsDetail.vue'), routes: [{ name: 'questionsDetail', alias: '/questions/detail/:id' }] },
   { page: '/pagesC/bindOrder/index', title: '绑定订单', screen: () => import('@/screens/orders/BindOrder.vue'), routes: [{ name: 'bindOrder', alias: '/bindOrder/:onum' }] },
   { page: '/pagesPreload/city/index', title: '选择城市', screen: () => import('@/screens/city/CityPage.vue'), routes: [{ name: 'city', alias: '/city', title: '城市选择' }] },
-  { page: '/pagesPreload/photoForDownload/index', title: '下载成片', screen: () => import('@/screens/photos/download/PhotoDownload.vue'), routes: [{ name: 'orderPhoto', alias: '/photoForDownload/:onum/:isGold?' }] },
-  { page: '/pagesComponents/pages/index', title: '青禾映照相馆', bar: true },
+  { page: '/pagesPreload/photoForDownload/index', title: '下载成片', screen: photoDownload, routes: [{ name: 'orderPhoto', alias: '/photoForDownload/:onum/:isGold?' }] },
+  { page: '/pagesComponents/pages/index', title: '青禾映照相馆', bar: true, screen: emptyOnPurpose },
   { page: '/zevaProduct/pages/package/index', title: '套餐详情', screen: () => import('@/screens/product/package/PackageDetail.vue'), routes: [{ name: 'packageDetail', alias: '/packageDetail/:brand/:showPid/:pickPid?/:storeId?', needCity: true }] },
   { page: '/zevaProduct/pages/packageSelect/index', title: '套餐选择', noScroll: true, screen: () => import('@/screens/product/package/PackageSelect.vue'), routes: [{ name: 'packageSelect', alias: '/packageSelect/:brand/:packageId/:subPackageId?/:storeId?', needCity: true }] },
   { page: '/zevaProduct/pages/productDetail/index', title: '产品详情', screen: () => import('@/screens/product/ProductDetail.vue'), routes: [{ name: 'prodDetail', alias: '/prodDetail/:brand/:showPid/:pickPid?/:storeId?', needCity: true }] },

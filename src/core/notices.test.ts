@@ -8,7 +8,14 @@ beforeEach(() => void vi.useFakeTimers())
 afterEach(() => void vi.useRealTimers())
 
 const open = (name: string, depth: number) =>
-  showPage({ row: { page: `/${name}`, title: name }, params: {}, address: `/${name}` }, depth)
+  showPage(
+    {
+      row: { page: `/${name}`, title: name, screen: async () => ({ default: {} }) },
+      params: {},
+      address: `/${name}`,
+    },
+    depth,
+  )
 
 it('goes on after a toast, but not for a customer who has gone back already', () => {
   const goBack = vi.fn()

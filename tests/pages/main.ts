@@ -6,7 +6,12 @@ const desk = () => import('./Desk.vue')
 
 /** Pages that exist for the tests alone. Their names are not typed: `appRouter.open` leads to them. */
 const ownPages = [
-  { page: '/tests/lobby', title: 'Lobby', routes: [{ name: 'lobby', alias: '/lobby' }] },
+  {
+    page: '/tests/lobby',
+    title: 'Lobby',
+    screen: () => import('@/studio/page/PageFrame.vue'),
+    routes: [{ name: 'lobby', alias: '/lobby' }],
+  },
   { page: '/tests/desk', title: 'Desk', screen: desk, routes: [{ name: 'desk', alias: '/desk' }] },
   {
     page: '/tests/deskTab',
@@ -40,7 +45,7 @@ const walk = {
   rows: [...pages],
   toLobby: () => appRouter.open('/lobby', { alone: true }).then(() => {}),
   async drawn() {
-    await topPage()?.row.screen?.()
+    await topPage()?.row.screen()
     await new Promise(requestAnimationFrame)
     return true
   },

@@ -1,6 +1,5 @@
-import type { Page } from '@playwright/test'
 import type { Bench } from '../bench'
-import { HOT_PRODUCTS, restOnHome, timeToNextPage } from '../gestures'
+import { HOT_PRODUCTS, restOnHome, timesToNewPrice, timeToNextPage } from '../gestures'
 import { inMs, timed } from '../rounds'
 
 export default async ({ backend, backendOfTests, onPhone }: Bench) => ({
@@ -19,22 +18,3 @@ export default async ({ backend, backendOfTests, onPhone }: Bench) => ({
     return inMs(await timesToNewPrice(page))
   }),
 })
-
-/** Milliseconds from a tap on each option of the sheet until its new price has been drawn. */
-const timesToNewPrice = (page: Page) =>
-  page.evaluate(async () => {
-    const times: number[] = []
-    const price = () => document.querySelector('[role=dialog] strong')!.textContent
-    for (const option of document.querySelectorAll<HTMLElement>('[role=dialog] [aria-pressed=false]')) {
-      await new Promise(requestAnimationFrame)
-      const [before, start] = [price(), performance.now()]
-      option.click()
-      await new Promise(requestAnimationFrame)
-      if (price() === before) throw new Error(`no new price for ${option.textContent}`)
-      // what follows the drawing of this frame
-      await new Promise(resolve => setTimeout(resolve))
-      times.push(performance.now() - start)
-      option.click()
-    }
-    return times
-  })

@@ -7,7 +7,7 @@ const loaded = new Map<PageRow, Component>()
 export const loadedScreen = (row: PageRow) => loaded.get(row)
 
 export async function loadScreen(row: PageRow) {
-  const { default: screen } = await row.screen!()
+  const { default: screen } = await row.screen()
   loaded.set(row, screen)
   return screen
 }
@@ -15,7 +15,7 @@ export async function loadScreen(row: PageRow) {
 /** Fetches the code of the page at an address. What cannot be had now is asked for again when the page opens. */
 export async function preloadAddress(address: string) {
   const row = findPage(address.split('?')[0])?.row
-  if (row?.screen) await loadScreen(row).catch(() => {})
+  if (row) await loadScreen(row).catch(() => {})
 }
 
 /** For the page that the customer is about to open. */

@@ -4,6 +4,7 @@ import { addressOf, findPage, type RouteName, setPageTable } from './table'
 const route = (name: string, alias: string) => ({
   page: `/pages/${name}`,
   title: name,
+  screen: async () => ({ default: {} }),
   routes: [{ name, alias }],
 })
 setPageTable([

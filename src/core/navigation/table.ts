@@ -7,8 +7,8 @@ export interface PageRow {
   page: string
   /** What the customer reads at the top of the window. */
   title: string
-  /** Without a screen the page shows nothing but its marketing pop-up. */
-  screen?: () => Promise<{ default: Component }>
+  /** Fetches the component that draws it. */
+  screen: () => Promise<{ default: Component }>
   routes?: readonly RouteRow[]
   /** One of the pages of the tab bar, which live as long as the app. */
   tab?: boolean

@@ -4,7 +4,14 @@ import { livingPages, pageKey, showPage } from './stack'
 import { usePageTimers } from './usePageTimers'
 
 const open = (name: string, depth: number) =>
-  showPage({ row: { page: `/${name}`, title: name }, params: {}, address: `/${name}` }, depth)
+  showPage(
+    {
+      row: { page: `/${name}`, title: name, screen: async () => ({ default: {} }) },
+      params: {},
+      address: `/${name}`,
+    },
+    depth,
+  )
 
 /** The timers of the page at the bottom. Another page covers it, or goes away again. */
 const scope = effectScope()

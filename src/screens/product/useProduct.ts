@@ -7,6 +7,7 @@ import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/
 import { fetchRecommendPackageApi } from '@/studio/package/api'
 import { fetchProductSkuDetailApi } from '@/studio/sku/api'
 import { sensorsProdPackagePageView } from '@/studio/product/events'
+import { cityIdsOf } from '@/studio/product/records'
 import type { readOptions } from './options'
 
 /** A product, what can be chosen of it, and the packages that it belongs to: all for the city in use. */
@@ -37,7 +38,7 @@ export function useProduct({
       const [product] = await Promise.all([fetchProductBaseDetailApi(place(cityId)), drawn])
       return product
     },
-    validCities: () => fetchValidCity({ brand, spuId }),
+    validCities: () => fetchValidCity({ brand, spuId }).then(cityIdsOf),
     loaded: state => void follow(state),
   })
 

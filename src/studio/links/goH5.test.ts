@@ -9,7 +9,7 @@ const routes = [
   { name: 'preview', alias: '/preview/:onum/:index/:pageFrom?/:prodId?', defaultParams: { pageFrom: 0 } },
   { name: 'birthGift', alias: '/birthGift/:type?/:orderId?', defaultParams: { type: 'birth' } },
 ]
-setPageTable([{ page: '/page', title: '', routes }])
+setPageTable([{ page: '/page', title: '', screen: async () => ({ default: {} }), routes }])
 
 test.each([
   ['preview', { onum: 123, index: 2 }, '/#/preview/123/2/0'],

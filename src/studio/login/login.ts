@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
@@ -105,10 +106,16 @@ export async function signOut({ wipe = false, regardless = false } = {}) {
 
 /** Pages that sent the customer to WeChat and cannot go on when they come back as a stranger. */
 const ASKING: readonly string[] = ['home', 'orderList', 'profile', 'prodDetail'] satisfies RouteName[]
+/** So does this one, which has no route. */
+const OLDER_PRODUCT_PAGE = '/pagesA/product/prodDetail/index'
 
 /** After a start that could not log in: whoever comes back from WeChat's sign-in gets the login page. */
-export function askAgainAfterWechat() {
-  if (!storage.get('hasWxAuth') || !ASKING.includes(topPage()?.routeName ?? '')) return
+export function askAgainAfterWechat(): void {
+  const page = topPage()
+  // without any token the login has failed before the first page is there
+  if (!page) return void watch(topPage, askAgainAfterWechat, { once: true })
+  const asks = ASKING.includes(page.routeName) || page.row.page === OLDER_PRODUCT_PAGE
+  if (!storage.get('hasWxAuth') || !asks) return
   storage.remove('hasWxAuth')
   void toLogin()
 }

@@ -4,7 +4,14 @@ import { livingPages, pageKey, showPage } from '@/core/navigation/stack'
 import { useExposure } from './useExposure'
 
 const open = (name: string, depth: number) =>
-  showPage({ row: { page: `/${name}`, title: name }, params: {}, address: `/${name}` }, depth)
+  showPage(
+    {
+      row: { page: `/${name}`, title: name, screen: async () => ({ default: {} }) },
+      params: {},
+      address: `/${name}`,
+    },
+    depth,
+  )
 
 const scope = effectScope()
 afterEach(() => {

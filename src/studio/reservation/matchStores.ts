@@ -1,5 +1,6 @@
 import { last, omit } from 'es-toolkit'
 import { ApiError } from '@/core/apiError'
+import { unlessLeft } from '@/core/navigation/presence'
 import { toast } from '@/core/notices'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
@@ -15,6 +16,8 @@ import { discountRulesFor, useReservation } from './store'
 /** Within this many kilometres a store is near enough to be taken without asking. */
 const NEAR = 15
 
+export const NO_STORE_FOUND = '没有可拍摄门店哦～'
+
 interface MatchRequest {
   products: ChosenProduct[]
   retailSkus: ShopCartRetailSku[]
@@ -26,16 +29,18 @@ interface MatchRequest {
 export async function getMultiMatchStores({ products, retailSkus, subPackages = [], storeId }: MatchRequest) {
   const blue = productsWithStores(products, 'blue')
   const gold = productsWithStores(products, 'gold')
-  const { recommendPlans = [], customProducts = [] } = await multiMatchStoresApi({
-    blueProducts: blue.products,
-    blueStores: blue.stores,
-    goldProducts: gold.products,
-    goldStores: gold.stores,
-  })
+  // a late reply must not replace a booking that the customer has begun elsewhere
+  const { recommendPlans = [], customProducts = [] } = await unlessLeft(
+    multiMatchStoresApi({
+      blueProducts: blue.products,
+      blueStores: blue.stores,
+      goldProducts: gold.products,
+      goldStores: gold.stores,
+    }),
+  )
   if (!recommendPlans.length) {
-    const message = '没有可拍摄门店哦～'
-    toast(message)
-    throw new ApiError(message)
+    toast(NO_STORE_FOUND)
+    throw new ApiError(NO_STORE_FOUND)
   }
 
   const plans = handleMultiPlanList(recommendPlans, {

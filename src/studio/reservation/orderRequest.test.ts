@@ -29,13 +29,18 @@ it.each([
 })
 
 it('sends the price numbers of the day, or how many photos are retouched', () => {
-  const products = [product({ shopCartId: 5, skuAdjustPriceNo: 'W1', jxjyNum: [3] })]
+  const products = [product({ shopCartId: 5, skuAdjustPriceNo: 'W1', jxjyNum: { 2: 3 } })]
   const [numbered] = handleReserveOrderToOrderReq(booking(products), {}, true).products
   const [counted] = handleReserveOrderToOrderReq(booking(products), {}, false).products
   expect(numbered).toMatchObject({ uniqueId: 5, skuAdjustPriceNo: 'W1' })
   expect(numbered).not.toHaveProperty('jxjy')
   expect(counted).toMatchObject({ jxjy: [{ jxjyNum: 3, peopleNum: 2 }] })
   expect(counted).not.toHaveProperty('skuAdjustPriceNo')
+})
+
+it('keeps the grids of the older catalogue in an order with price numbers', () => {
+  const [line] = handleReserveOrderToOrderReq(booking([product({ jxjyNum: [8] })]), {}, true).products
+  expect(line.jxjy).toEqual([{ jxjyNum: 8, peopleNum: 2 }])
 })
 
 it('orders an article in each form that was chosen, and not once more', () => {

@@ -74,8 +74,12 @@ const toProductLine = (product: ReserveProduct, hasPriceNumbers: boolean) => ({
   subPackageId: product.subPackageId,
   useCoupon: product.useCoupon,
   isRecommendProduct: product.isRecommendProduct,
-  ...(hasPriceNumbers ? { skuAdjustPriceNo: product.skuAdjustPriceNo } : { jxjy: retouchedPhotos(product) }),
+  ...(hasPriceNumbers && { skuAdjustPriceNo: product.skuAdjustPriceNo }),
+  ...((!hasPriceNumbers || hasGrids(product)) && { jxjy: retouchedPhotos(product) }),
 })
+
+/** Picked in the older catalogue. No service carries their photos, so the line has to. */
+const hasGrids = ({ jxjyNum }: ReserveProduct) => Array.isArray(jxjyNum) && jxjyNum.length > 0
 
 /** How many more photos are retouched, for each choice. */
 export const retouchedPhotos = ({ jxjyNum = [], peopleNum }: Pick<ReserveProduct, 'jxjyNum' | 'peopleNum'>) =>

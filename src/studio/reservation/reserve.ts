@@ -18,7 +18,7 @@ import { newReserveOrder } from './records'
 import { discountRulesFor, useReservation } from './store'
 
 /** So many products of one visit can be booked without help. */
-const MOST_PRODUCTS = 3
+export const MOST_PRODUCTS = 3
 const TOO_MANY_PRODUCTS = 'S044RES004'
 
 /** Asks the back end. The customer has been told when it refuses; no, too, when they have left the page. */
@@ -38,7 +38,7 @@ export async function canReserve(check: ReservationCheck) {
   }
 }
 
-async function offerHotline() {
+export async function offerHotline() {
   const content = `哎呀，拍摄产品太多了，感谢对青禾映的喜爱，请联系小青禾为您进行拍摄哦，小青禾热线：${settings.hotline}`
   if (await confirm({ content, confirmText: '拨号' })) callHotline()
 }

@@ -14,8 +14,10 @@ export interface MeasuredPost extends BuyerPost {
   height: number
 }
 
+const trackPost = ({ comment, id }: BuyerPost) => sensorsClickBuyShare({ content: comment, contentId: id })
+
 /** What customers have published of a product, five posts at a time. */
-export function useBuyerPosts(categoryId: number | string, brand: string) {
+export function useBuyerPosts(categoryId: number | string, brand: string, track = trackPost) {
   const posts = usePagedList<MeasuredPost>(
     async ({ page, pageSize }) => {
       const { total, list } = await fetchShareOrderListApi(categoryId, page, pageSize)
@@ -25,7 +27,7 @@ export function useBuyerPosts(categoryId: number | string, brand: string) {
   )
 
   function open(post: MeasuredPost) {
-    sensorsClickBuyShare({ content: post.comment, contentId: post.id })
+    track(post)
     // the page of a single post finds it there
     useProducts().buyerShowList = posts.items
     void appRouter.push('displayDetail', { id: post.id, brand, isMiniApp: true })

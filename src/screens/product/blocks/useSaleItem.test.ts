@@ -21,7 +21,7 @@ async function open() {
   const answers: Record<string, Answer> = {}
   const load = (cityId: string) =>
     new Promise<string>((resolve, reject) => (answers[cityId] = { resolve, reject }))
-  const validCities = async () => ({ cityGroups: [] })
+  const validCities = async () => []
   const sale = effectScope().run(() => useSaleItem({ brand: 'blue', load, validCities }))!
   await vi.waitFor(() => expect(answers).toHaveProperty('1'))
   return { sale, answers }

@@ -6,7 +6,6 @@ import { refreshData } from '@/core/navigation/refresh'
 import { useLoad } from '@/core/useLoad'
 import { firstLocation } from '@/studio/city/located'
 import { useCity } from '@/studio/city/store'
-import { cityIdsOf, type ValidCities } from '@/studio/product/records'
 
 /** Whether something can be bought where the customer is: as the latest reply has it. */
 export type SaleState = 'loading' | 'ok' | 'off' | 'noCity' | 'noStore' | 'failed'
@@ -24,12 +23,13 @@ const REFUSALS: Record<string, SaleState> = {
 }
 
 interface Options<Item> {
-  brand: string
+  brand?: string
   /** The city that a link names. It holds until the customer chooses one. */
   linkCityId?: string
-  load: (cityId: string) => Promise<Item>
+  /** Nothing, where the city does not have it. */
+  load: (cityId: string) => Promise<Item | undefined>
   /** The cities that sell it. */
-  validCities: () => Promise<ValidCities>
+  validCities: () => Promise<number[]>
   /** Follows each reply, whatever it said, unless a later load has begun. */
   loaded?: (state: SaleState) => void
 }
@@ -60,7 +60,8 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
       throw new ApiError('缺少城市id')
     }
     try {
-      return { state: 'ok', item: await load(cityId.value) }
+      const item = await load(cityId.value)
+      return { state: item ? 'ok' : 'noCity', item }
     } catch (failure) {
       if (failure instanceof ApiError && REFUSALS[failure.code]) return { state: REFUSALS[failure.code] }
       throw failure
@@ -81,7 +82,7 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
 
   /** Lets the customer choose among the cities that sell it; the choice loads it anew. */
   async function pickCity() {
-    const cityIds = cityIdsOf(await unlessLeft(validCities()))
+    const cityIds = await unlessLeft(validCities())
     const city = useCity()
     city.availableCity = cityIds
     city.filterCity = true

@@ -1,0 +1,99 @@
+import { uniq } from 'es-toolkit'
+import { ApiError } from '@/core/apiError'
+import { monitor } from '@/core/monitor'
+import { appRouter } from '@/core/navigation/appRouter'
+import { presence, unlessLeft } from '@/core/navigation/presence'
+import { preloadRoute } from '@/core/navigation/screens'
+import { toast, withLoading } from '@/core/notices'
+import { randomId } from '@/core/random'
+import {
+  handleShopCartData,
+  type Product,
+  productsOf,
+  type ShopCartItem,
+  type SubPackage,
+} from '@/studio/olderCatalogue'
+import { checkProductCouldOccupyApi } from '@/studio/order/api'
+import type { CartItem } from '@/studio/price/records'
+import type { ChosenProduct, ShopCartRetailSku } from '@/studio/reservation/bookings'
+import { getMultiMatchStores, NO_STORE_FOUND } from '@/studio/reservation/matchStores'
+import type { ReservePlanItem } from '@/studio/reservation/plans'
+import { isStandalone } from '@/studio/reservation/records'
+import { MOST_PRODUCTS, offerHotline, openTimePage } from '@/studio/reservation/reserve'
+import { useReservation } from '@/studio/reservation/store'
+import { useStores } from '@/studio/store/store'
+import type { Link } from './link'
+
+export interface Wish {
+  items: ShopCartItem[]
+  /** The package that they were picked for, and the goods that it brings. */
+  subPackage?: SubPackage
+  retailSkus?: Omit<ShopCartRetailSku, 'shopCartId'>[]
+}
+
+/** A package counts once, and goods never. */
+export const bookingUnits = (items: readonly CartItem[]) =>
+  items.filter(isStandalone).length +
+  uniq(items.flatMap(({ isEntity, subPackageId }) => (!isEntity && subPackageId) || [])).length
+
+/** Takes picks to the page where the time is chosen: true when it opens. Otherwise the customer has been told. */
+export async function fastReserve(wish: Wish, node: Product, { brand = 'blue', storeId }: Link) {
+  const isHere = presence()
+  const units = bookingUnits(wish.items)
+  preloadRoute(storeId ? 'storeReserveTime' : 'reserveTime')
+  try {
+    const isTooMuch = !storeId && units > MOST_PRODUCTS
+    const plan = isTooMuch ? undefined : await withLoading('加载中', () => findPlan(wish, node, storeId))
+    if (!plan) {
+      void offerHotline()
+      return false
+    }
+    // the plans, prices and rules of this booking are in the store by now
+    useReservation().reserveOrderList = !storeId && units > 1 ? [asOneBooking(plan)] : plan
+  } catch (failure) {
+    const { message } = failure as Error
+    if (!(failure instanceof ApiError)) monitor.onReservationError({ nodeId: node.id, message })
+    if (isHere()) toast(message)
+    return false
+  }
+  if (storeId) void appRouter.push('storeReserveTime', { brand, storeId })
+  else openTimePage(brand, units)
+  return true
+}
+
+/** The best way to shoot it; none when it is more than a studio has room for. */
+async function findPlan({ items, subPackage, retailSkus = [] }: Wish, node: Product, storeId?: number) {
+  const known = [node, ...(subPackage?.categoryList ?? [])].flatMap(productsOf)
+  const products = items.map((item): ChosenProduct => ({
+    ...handleShopCartData(
+      known.find(({ id }) => id === item.productId)!,
+      item,
+    ),
+    subpackageName: subPackage?.name,
+    subpackageImg: subPackage?.imgForShow,
+  }))
+
+  const productGroup = products.map(({ shopCart }) => shopCart)
+  const [blueStore] = useStores().storesByType('blue')
+  if (!(await unlessLeft(checkProductCouldOccupyApi({ storeId: blueStore?.id, productGroup }))))
+    return undefined
+
+  await getMultiMatchStores({
+    products,
+    retailSkus: retailSkus.map(sku => ({ ...sku, shopCartId: randomId(16) })),
+    subPackages: subPackage ? [subPackage] : [],
+    storeId,
+  })
+  const [best] = useReservation().multiReservePlanList
+  if (storeId && !(best.length && best.every(booking => booking.storeId === storeId)))
+    throw new ApiError(NO_STORE_FOUND)
+  if (!best.length) throw new ApiError('获取产品数据失败')
+  return best
+}
+
+/** The page of times splits it again, where the chosen store cannot shoot it all. */
+const asOneBooking = (plan: ReservePlanItem[]) => ({
+  ...plan[0],
+  products: plan.flatMap(({ products }) => products),
+  storeList: plan.flatMap(({ storeList }) => storeList),
+})

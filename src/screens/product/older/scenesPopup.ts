@@ -1,0 +1,20 @@
+import { until } from '@vueuse/core'
+import { ignoreApiError } from '@/core/apiError'
+import { storage } from '@/core/storage'
+import { useProducts } from '@/studio/product/store'
+import { useUser } from '@/studio/user/store'
+import { trackScenesPopup } from './events'
+
+/** Greets with a product's picture, if it has one: a guest each time, a customer once a day. */
+export async function judgeScenesPop(nodeId: number, show: (address: string) => void) {
+  const address = await useProducts().getProdPopupConfig(nodeId).catch(ignoreApiError)
+  if (!address) return
+  const user = useUser()
+  await until(() => user.autoLogining).toBe(false)
+
+  const key = `ProdPop-${nodeId}`
+  if (user.isLoggedIn && storage.get(key)) return
+  show(address)
+  storage.set(key, true, new Date().setHours(24, 0, 0, 0) - Date.now())
+  trackScenesPopup(address)
+}

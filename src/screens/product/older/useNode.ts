@@ -1,0 +1,65 @@
+import { shallowRef, toRaw } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
+import { withLoading } from '@/core/notices'
+import { useDiscountRules } from '@/studio/discount/store'
+import type { Product, SubPackage } from '@/studio/olderCatalogue'
+import { getCouldPhotoCityApi } from '@/studio/product/api'
+import { useProducts } from '@/studio/product/store'
+import { discountRulesFor } from '@/studio/reservation/store'
+import { useStores } from '@/studio/store/store'
+import { useSaleItem } from '../blocks/useSaleItem'
+import { trackView } from './events'
+import type { Link } from './link'
+
+/** Its products are shown in a city that has no store of their line. */
+const HZ_CITY_CODE = '330100000'
+
+export interface Offer {
+  node: Product
+  packages: SubPackage[]
+  /** The city in use. */
+  cityId: string
+  /** It has no store of the line: the customer can ask for one, but not book. */
+  lightUpCity: boolean
+}
+
+/** The category that a link names, for its store or for the city in use. `shown` follows each load that finds it. */
+export function useNode(link: Link, shown: () => void) {
+  const { nodeId, brand, storeId } = link
+  const products = useProducts()
+  const stores = useStores()
+
+  /** Stays while it is loaded anew, also when that fails. */
+  const offer = shallowRef<Offer>()
+
+  const { state, item, reload, pickCity } = useSaleItem({
+    brand,
+    load,
+    validCities: () => withLoading('加载中', () => getCouldPhotoCityApi(nodeId)),
+    loaded(state) {
+      if (state === 'failed') return
+      offer.value = state === 'ok' ? item.value : undefined
+      trackView(link, offer.value?.node)
+      if (offer.value) shown()
+    },
+  })
+
+  async function load(cityId: string): Promise<Offer | undefined> {
+    if (!stores.stores.length) await stores.getCurrentCityStores({ cityCode: cityId })
+    const lightUpCity =
+      (brand === 'blue' && !stores.hasBlueStore) || (brand === 'gold' && !stores.hasGoldStore)
+    const place = { nodeId, brand, storeId, cityId: lightUpCity ? HZ_CITY_CODE : cityId }
+    const kept = storeId ? undefined : products
+    const [node, packages = []] = await Promise.all([
+      kept?.getNodeById(nodeId) ?? products.fetchNodeDetail(place),
+      kept?.getRecommendPackageByNodeId(nodeId) ??
+        products.fetchRecommendPackage(place).catch(ignoreApiError),
+      storeId && !discountRulesFor(storeId).length && useDiscountRules().getProdDiscountRule(storeId),
+    ])
+    if (!node?.children.length) return undefined
+    // nothing in them changes, and the picker reads much of them at each tap
+    return { node: toRaw(node), packages: packages.map(toRaw), cityId, lightUpCity }
+  }
+
+  return { state, offer, reload, pickCity }
+}
