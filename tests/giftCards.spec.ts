@@ -72,17 +72,23 @@ test.describe('in a browser', () => {
 
     // the app starts anew on the way back, and at first hears nothing of the order
     await expect(page).toHaveTitle('微信支付')
-    backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
-    backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
-    await outside(page, '确认支付').click()
-    await expect(heading(page, '还没有查到支付结果')).toBeVisible()
-    await expect(button(page, '立即支付')).toBeHidden()
+    for (const arrive of [() => outside(page, '确认支付').click(), () => page.reload()]) {
+      backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
+      backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
+      await arrive()
+      await expect(heading(page, '还没有查到支付结果')).toBeVisible()
+      await expect(button(page, '立即支付')).toBeHidden()
+    }
     await button(page, '重新查询').click()
     await expect(page.getByText('2张￥500礼品卡已经放入您的账户')).toBeVisible()
     expect(sentTo(backend, '/buy')).toEqual([
       { payMoney: 1000, cardItem: [{ coverId: 103, count: 2, money: 500 }], extend: {} },
     ])
+    // once its end is known, the order is forgotten
+    await page.goBack()
     await page.reload()
+    await expect(button(page, '立即支付')).toBeVisible()
+    await page.goForward()
     await button(page, '查看我的礼品卡').click()
     await expect(balance(page)).toHaveText('1300')
     await expect(cards(page).filter({ hasText: '¥ 500' })).toHaveCount(2)

@@ -65,9 +65,13 @@ export async function handOffPay({
 
 /**
  * For the start of a page that hands off. `onReturn` runs once when the customer is back, paid or not; when the
- * browser has started the app anew, before this returns.
+ * browser has started the app anew, before this returns. With `untilSettled` it runs at every return and reload,
+ * until the page knows how the payment ended and calls `settle`.
  */
-export function usePayReturn<Memo = undefined>(onReturn: (orders: PayOrder[], memo: Memo) => unknown) {
+export function usePayReturn<Memo = undefined>(
+  onReturn: (orders: PayOrder[], memo: Memo) => unknown,
+  { untilSettled = false } = {},
+) {
   const page = usePage()
   const ownMark = () => (isOnScreen(page) ? readMark() : undefined)
   let timer: ReturnType<typeof setTimeout> | undefined
@@ -76,7 +80,7 @@ export function usePayReturn<Memo = undefined>(onReturn: (orders: PayOrder[], me
     const mark = ownMark()
     clearTimeout(timer)
     if (!mark) return false
-    writeMark(null)
+    if (!untilSettled) writeMark(null)
     onReturn(mark.orders, mark.memo as Memo)
     return true
   }
@@ -99,5 +103,6 @@ export function usePayReturn<Memo = undefined>(onReturn: (orders: PayOrder[], me
     hasReturned: comeBack(),
     /** For a customer whose payment app never opened: counts as their return, once it has had its time. */
     endWait: () => void (stillOpening(ownMark()) || comeBack()),
+    settle: () => ownMark() && writeMark(null),
   }
 }

@@ -33,6 +33,7 @@ export function usePayment(onPaid: () => void) {
     if (!figures) return
     try {
       await withLoading('加载中', () => linkLogin().then(() => fetchGiftCardOrder(figures.order_num)), page)
+      settle()
       sensors.track('gift_submitOrder', figures)
       onPaid()
       if (isOnScreen(page)) {
@@ -42,16 +43,20 @@ export function usePayment(onPaid: () => void) {
     } catch (failure) {
       ignoreApiError(failure)
       if (!isRefusal(failure)) return void (isUnanswered.value = true)
+      settle()
       if (isOnScreen(page)) await appRouter.push('giftCardBuyFail')
     }
     pending.value = undefined
     isUnanswered.value = false
   })
 
-  const { endWait } = usePayReturn<Figures>((_orders, figures) => {
-    pending.value = figures
-    void ask()
-  })
+  const { endWait, settle } = usePayReturn<Figures>(
+    (_orders, figures) => {
+      pending.value = figures
+      void ask()
+    },
+    { untilSettled: true },
+  )
 
   async function handOff(type: PayMethod, figures: Figures) {
     pending.value = figures
