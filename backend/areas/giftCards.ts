@@ -120,6 +120,7 @@ const toCardReply = (card: Card): GiftCardReply => ({
   status: isExpired(card) ? 'expired' : 'used',
   giveStatus: card.giveStatus ?? '',
   oldUserName: card.giverName,
+  refundId: card.isRefunded ? card.id : undefined,
   bindAt: timeText(card.boundAt),
   orderBuyChannel: card.channel,
   isAttachOtherCoupon: !card.rule,
@@ -129,7 +130,8 @@ const toCardReply = (card: Card): GiftCardReply => ({
 
 function requireGiveable(card: Card) {
   const isFree = !card.giveStatus || card.giveStatus === 'canceled'
-  if (!isFree || card.channel !== 'online_personal' || card.balance !== card.money || isExpired(card))
+  const isUntouched = card.balance === card.money && !card.isRefunded
+  if (!isFree || card.channel !== 'online_personal' || !isUntouched || isExpired(card))
     throw new Refusal('这张礼品卡不能赠送')
 }
 

@@ -12,6 +12,8 @@ export interface Card {
   endsAt: number
   giveStatus?: GivingStatus
   giverName?: string
+  /** A refund has put money back on it. */
+  isRefunded?: boolean
   /** Limits the coupons with which it can be combined. */
   rule?: string
 }

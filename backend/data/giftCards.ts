@@ -1,6 +1,7 @@
 import type { GivingStatus } from '../../src/studio/giftCard/records'
 import { type Card, newCard } from './cards'
 import type { Customer } from './customers'
+import type { Order } from './orders'
 import { RECHARGE_CODES } from './rechargeCodes'
 import { DAY } from './times'
 
@@ -40,7 +41,7 @@ export const WECHAT_CARD = { encryptCode: 'qH7%2Bk2%2F9w%3D', code: 'WX20260300'
 export const WECHAT_CARD_LINK = `/#/giftCard/useWxCard?encrypt_code=${WECHAT_CARD.encryptCode}&openid=stand-in`
 
 /** Puts the cards into the customers' wallets, and gives what the chain knows beside them. */
-export function seedGiftCards(now: number, customers: Customer[]) {
+export function seedGiftCards(now: number, customers: Customer[], orders: Order[]) {
   const [xiaoman, suhe, xiaoyu, yiyi, heqing] = ['林小满', '苏禾', '周小雨', '顾一一', '何青'].map(name =>
     customers.find(({ profile }) => profile.name === name)!,
   )
@@ -61,7 +62,9 @@ export function seedGiftCards(now: number, customers: Customer[]) {
 
   const rule = '本卡为活动赠卡，不能与优惠券、修图券同时使用。'
   hold(xiaoman, 100, 10, { coverId: 101 })
-  hold(xiaoman, 300, 200, { balance: 120, channel: 'store', rule })
+  const inUse = hold(xiaoman, 300, 200, { balance: 120, channel: 'store', rule })
+  for (const { giftMoney } of orders)
+    if (giftMoney) giftMoney.parts = [{ card: inUse, amount: giftMoney.own }]
   hold(xiaoman, 500, 380, { balance: 0, channel: 'business' })
   hold(xiaoman, 200, 1200, { balance: 50, coverId: 401 })
   give('LIN1', xiaoman, hold(xiaoman, 200, 3, { coverId: 201 }), 'giving')

@@ -1,10 +1,10 @@
 import { expect, it } from 'vitest'
 import { newCustomer } from './customers'
 import { newCard } from './cards'
-import { giftMoneyOf, spendGiftMoney } from './giftMoney'
+import { giftMoneyOf, returnGiftMoney, spendGiftMoney } from './giftMoney'
 import { DAY } from './times'
 
-it('spends the usable card that ends first, and all or nothing', () => {
+it('spends the usable card that ends first, all or nothing, and refunds to the same cards', () => {
   const endingIn = (days: number) => ({ endsAt: Date.now() + days * DAY })
   const customer = newCustomer(1, '13800000001')
   customer.giftCards = [
@@ -17,7 +17,12 @@ it('spends the usable card that ends first, and all or nothing', () => {
 
   expect(() => spendGiftMoney(customer, 300.01)).toThrow('礼品卡余额不足')
   expect(() => spendGiftMoney(customer, 200.01, { ownOnly: true })).toThrow('企业礼品卡')
-  expect(spendGiftMoney(customer, 130.1)).toEqual({ own: 100, corporate: 30.1 })
+  const paid = spendGiftMoney(customer, 130.1)
+  expect(paid).toMatchObject({ own: 100, corporate: 30.1 })
   expect(customer.giftCards.map(({ balance }) => balance)).toEqual([100, 69.9, 0, 100, 100])
   expect(giftMoneyOf(customer)).toEqual({ own: 100, corporate: 69.9 })
+
+  returnGiftMoney(paid, { amount: 110, isRefund: true })
+  expect(customer.giftCards.map(({ balance }) => balance)).toEqual([100, 79.9, 100, 100, 100])
+  expect(customer.giftCards.map(card => !!card.isRefunded)).toEqual([false, true, true, false, false])
 })

@@ -12,6 +12,11 @@ export interface GiftMoney {
   corporate: number
 }
 
+/** Gift-card money that was spent, with the cards that it came from. */
+export interface GiftPayment extends GiftMoney {
+  parts?: { card: Card; amount: number }[]
+}
+
 export const giftTotal = (money?: GiftMoney) => sumMoney(money?.own ?? 0, money?.corporate ?? 0)
 
 const kindOf = ({ channel }: Card): keyof GiftMoney => (channel === 'business' ? 'corporate' : 'own')
@@ -28,19 +33,32 @@ export const giftMoneyOf = (customer: Holder): GiftMoney => ({
 })
 
 /** Takes money from the cards that end first, and says from whose. All of it, or nothing. */
-export function spendGiftMoney(customer: Holder, amount: number, { ownOnly = false } = {}): GiftMoney {
+export function spendGiftMoney(customer: Holder, amount: number, { ownOnly = false } = {}): GiftPayment {
   const cards = usableCards(customer, ownOnly ? 'own' : undefined)
   if (round2(amount) > balanceOn(cards)) {
     const isBarred = ownOnly && giftMoneyOf(customer).corporate > 0
     throw new Refusal(isBarred ? '企业礼品卡不能和限定优惠券一起使用' : '礼品卡余额不足')
   }
-  const spent = { own: 0, corporate: 0 }
+  const spent: Required<GiftPayment> = { own: 0, corporate: 0, parts: [] }
   for (const card of byEnd(cards)) {
     const part = Math.min(card.balance, round2(amount - giftTotal(spent)))
+    if (!part) continue
     card.balance = round2(card.balance - part)
+    spent.parts.push({ card, amount: part })
     spent[kindOf(card)] = sumMoney(spent[kindOf(card)], part)
   }
   return spent
+}
+
+/** Puts a payment, or so much of it, back on its cards. They end as before; after a refund they cannot be given away. */
+export function returnGiftMoney(paid?: GiftPayment, { amount = giftTotal(paid), isRefund = false } = {}) {
+  for (const { card, amount: taken } of paid?.parts ?? []) {
+    const part = Math.min(taken, amount)
+    if (!part) return
+    card.balance = sumMoney(card.balance, part)
+    card.isRefunded ||= isRefund
+    amount = round2(amount - part)
+  }
 }
 
 /** Puts money on a new card, which cannot be given away: `addGiftMoney(customer, { own: 50 })`. */

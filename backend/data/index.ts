@@ -32,7 +32,7 @@ export function createChain(now = Date.now()) {
     cities: createCities(),
     stores: createStores(now),
     customers,
-    giftCards: seedGiftCards(now, customers),
+    giftCards: seedGiftCards(now, customers, orders),
     /** The ids of cancelled accounts, which nobody gets again. */
     cancelledUserIds: [] as number[],
     appeals: createAppeals(),

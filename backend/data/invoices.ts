@@ -94,8 +94,10 @@ const createTitles = (): (InvoiceTitleData & { userId: number })[] => {
 export function seedInvoices(now: number, orders: Order[]) {
   const labelled = (label: string) => orders.find(order => order.label === label)!
   labelled('complete').retake = { orderId: labelled('retake').orderId, isUnderWay: true }
-  // made at the store's desk, so it is not among her orders
-  labelled('no posters, one retaken').retake = { orderId: 9599, isUnderWay: false }
+  labelled('no posters, one retaken').retake = {
+    orderId: labelled('retake, finished').orderId,
+    isUnderWay: false,
+  }
 
   const issued = HISTORY.map(([label, facts], index): Invoice => {
     const order = labelled(label)

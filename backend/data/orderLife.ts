@@ -1,7 +1,7 @@
 import { round2 } from '../../src/core/money'
 import { parseTime } from '../../src/core/time'
 import type { Chain } from '.'
-import { addGiftMoney, giftTotal } from './giftMoney'
+import { giftTotal, returnGiftMoney } from './giftMoney'
 import type { Order, RetailOrder } from './orders'
 import { MINUTE } from './times'
 
@@ -25,17 +25,18 @@ export const dueOf = ({ status, realMoney, giftMoney }: Order | RetailOrder) =>
  * Ends an order and gives back its coupon and its gift-card money, or the part of that which is named; its slot is
  * free by that. Goods that are not paid go with it. Money that went through a cashier is the caller's to refund.
  */
-export function closeOrder(chain: Chain, order: Order, status: End = 'closed', giftBack = order.giftMoney) {
+export function closeOrder(chain: Chain, order: Order, status: End = 'closed', giftBack?: number) {
   if (isClosed(order)) return
   order.status = status
   const unpaidGoods = order.retailOrders?.filter(retail => retail.status === 'submitted') ?? []
-  for (const retail of unpaidGoods) retail.status = RETAIL_ENDS[status]
+  for (const retail of unpaidGoods) {
+    retail.status = RETAIL_ENDS[status]
+    returnGiftMoney(retail.giftMoney)
+  }
+  returnGiftMoney(order.giftMoney, { amount: giftBack, isRefund: status === 'closed_by_refund' })
 
   const customer = chain.customers.find(({ userId }) => userId === order.userId)
-  if (!customer) return
-  for (const { giftMoney } of [{ giftMoney: giftBack }, ...unpaidGoods])
-    if (giftMoney) addGiftMoney(customer, giftMoney)
-  const coupon = customer.coupons.find(({ couponId }) => couponId === order.discounts?.couponId)
+  const coupon = customer?.coupons.find(({ couponId }) => couponId === order.discounts?.couponId)
   if (coupon) coupon.isUsed = false
 }
 

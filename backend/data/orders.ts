@@ -1,6 +1,6 @@
 import type { OrderPlatform, OrderState, PendingState, RetailState } from '../../src/studio/order/vocabulary'
 import type { Delivery } from './delivery'
-import type { GiftMoney } from './giftMoney'
+import type { GiftPayment } from './giftMoney'
 import type { Appointments, OrderTraits } from './orderTraits'
 import type { Setting } from './pictures'
 
@@ -50,7 +50,7 @@ export interface Order extends Appointments, OrderTraits {
     rules: number
   }
   /** The part of `realMoney` that came from gift cards. */
-  giftMoney?: GiftMoney
+  giftMoney?: GiftPayment
   retailOrders?: RetailOrder[]
 
   refundAccount?: string
@@ -76,7 +76,7 @@ export interface RetailOrder {
   status: RetailState
   money: number
   realMoney: number
-  giftMoney?: GiftMoney
+  giftMoney?: GiftPayment
   /** `price` is that of all pieces, `image` a whole address. */
   articles: {
     skuId: number

@@ -82,6 +82,7 @@ const DRAFTS: Draft[] = [
     shots: [master('taupe/xiaotang', 'portrait', '12寸'), master('film/xiaotang')],
   },
   { label: 'animated birthday portrait', ...DONE, shots: [birthday('peach/xiaotang')] },
+  { label: 'retake, finished', ...DONE, isRetake: true, isFinal: true, shots: [career('taupe/xiaotang')] },
   {
     label: 'no posters, one retaken',
     ...DONE,

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest'
 import { createChain } from '.'
-import { giftMoneyOf } from './giftMoney'
+import { giftMoneyOf, spendGiftMoney } from './giftMoney'
 import { orderBy } from './orderSeed'
 import { payRefund, refundOf } from './refunds'
 
@@ -19,8 +19,9 @@ test.each([
   ['late and dear', { realMoney: 2599, own: 0, movedLate: true }, { fee: 300, cash: 2299, giftCard: 0 }],
 ])('a refund %s', (_, { own, ...paid }, refund) => {
   const chain = createChain()
-  const order = Object.assign(orderBy(chain, 'paid by both'), paid, { giftMoney: { own, corporate: 0 } })
+  const order = Object.assign(orderBy(chain, 'paid by both'), paid)
   const customer = chain.customers.find(({ userId }) => userId === order.userId)!
+  order.giftMoney = spendGiftMoney(customer, own)
   const before = giftMoneyOf(customer).own
 
   expect((order.refund = refundOf(order))).toEqual(refund)

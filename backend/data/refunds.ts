@@ -1,8 +1,8 @@
 import dayjs from 'dayjs'
-import { round2, sumMoney } from '../../src/core/money'
+import { round2 } from '../../src/core/money'
 import type { Chain } from '.'
-import { giftTotal } from './giftMoney'
-import { closeOrder } from './orderLife'
+import { addGiftMoney, giftTotal } from './giftMoney'
+import { closeOrder, isClosed } from './orderLife'
 import type { Order } from './orders'
 
 /** Within so many hours of the shoot, a refund costs so many percent of the order, up to so many yuan. */
@@ -24,10 +24,11 @@ export function refundOf(order: Order) {
   return { fee, cash: round2(amount - giftCard), giftCard }
 }
 
-/** Pays the refund that is filed and closes the order. The cash leaves the stand-in, unless it goes to the card. */
+/** Pays the refund that is filed and closes the order. The cash leaves the stand-in, unless it goes to a new card. */
 export function payRefund(chain: Chain, order: Order, { toGiftCard = false } = {}) {
+  if (isClosed(order)) return
   const { cash, giftCard } = order.refund ?? { cash: 0, giftCard: giftTotal(order.giftMoney) }
-  const corporate = Math.min(order.giftMoney?.corporate ?? 0, giftCard)
-  const own = sumMoney(giftCard, -corporate, toGiftCard ? cash : 0)
-  closeOrder(chain, order, 'closed_by_refund', { own, corporate })
+  closeOrder(chain, order, 'closed_by_refund', giftCard)
+  const customer = chain.customers.find(({ userId }) => userId === order.userId)
+  if (toGiftCard && customer) addGiftMoney(customer, { own: cash })
 }
