@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { pick } from 'es-toolkit'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
 
@@ -84,93 +85,152 @@ test('from a link to the school season to a post of her own', async ({ context, 
 })
 
 const TAP = 'onpage_module_click'
-const tapped = (module_area_name: string, module_title: string, content_type: string, more: object) => ({
-  module_area_name,
-  module_title,
-  content_type,
-  ...more,
-})
-const PHOTO_PAGE = { page_name: '承接页-公主照', is_remind_me: true }
+/** The pages spell the same things differently, so an event must carry exactly its own of these. */
+// prettier-ignore
+const OWN_PROPERTIES = [
+  'page_name', 'page_type', 'from_page_name', 'module_area_name', 'module_title', 'content_type', 'content',
+  'content_name', 'text', 'extra_text', 'float_title', 'is_remind_me', 'is_like', 'content_id', 'title', 'tags',
+]
+type Sent = [event: string, properties: object]
+
+const noted = (backend: Backend, name: string) =>
+  backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
+
+/** A button, what analytics hears of it, and the address or the toast that follows. */
+type Tap = [
+  name: string,
+  area: string,
+  title: string,
+  kind: string,
+  content: unknown,
+  outcome: RegExp | string,
+]
 
 interface Campaign {
   address: string
   name: string
+  /** What the event of a tap calls its content. */
+  contentKey: string
   sections?: string[]
   /** What the event of a jump calls the section. */
   jumpKey?: string
   /** A tab, a sample of its group, and the tab at the end of the strip. */
   strip?: [string, string, string]
-  taps: Record<string, object>
-  post: object
+  taps: Tap[]
+  /** Beside what all taps carry. */
+  withTaps?: object
+  /** Buttons that have events of their own. */
+  buttons?: [name: string, sent: Sent, outcome: RegExp][]
+  post: [title: string, area: string, character: string, sort: string, content: string]
   like: object
-  top: [string, object]
+  top: Sent[]
+  publish: Sent[]
   refusal?: string
 }
+
+const publishClick = (page_name: string): Sent => [
+  'to_publish_click',
+  { page_name, text: '发布', extra_text: '' },
+]
+const floatClick = (page_type: string, float_title: string): Sent => [
+  'floatClick',
+  { page_type, float_title },
+]
+/** What the three older pages send alike. */
+const older = (name: string, feed: string) => ({
+  name,
+  contentKey: 'content',
+  buttons: [toCommunity(name)],
+  like: { tags: [feed] },
+  top: [['float_click', { page_name: name, float_title: '置顶' }] as Sent],
+  publish: [publishClick(name)],
+})
+const toCommunity = (page_name: string): [string, Sent, RegExp] => [
+  '前往vu社区',
+  ['icon_click', { page_name, text: '前往vu社区' }],
+  /communityIndex\?tagId=(\d+)&contentId=\1$/,
+]
 
 // prettier-ignore
 const CAMPAIGNS: Campaign[] = [
   {
-    address: 'begin', name: '承接页-开学季',
-    taps: {
-      '小学样片 1': tapped('小学', 'blue', '产品', { content: 1001 }),
-      入职套餐: tapped('活动中心', '入职套餐', '套餐', { content: '/#/packageDetail/blue/701/701' }),
-      查看详情: tapped('见证档案', 'blue', '产品', { content: 1001 }),
-    },
-    post: tapped('vu', '', '最热', { content: '开学第一张' }),
-    like: { tags: ['开学第一张'] },
-    top: ['float_click', { page_name: '承接页-开学季' }],
+    address: 'begin', ...older('承接页-开学季', '开学第一张'),
+    taps: [
+      ['小学样片 1', '小学', 'blue', '产品', 1001, /prodDetail\/blue\/1001/],
+      ['学生认证', '活动中心', '学生认证', '承接页', '/crm-v2/#/student', /crm-v2.*student/],
+      ['入职套餐', '活动中心', '入职套餐', '套餐', '/#/packageDetail/blue/701/701', /packageDetail\/blue\/701/],
+      ['查看详情', '见证档案', 'blue', '产品', 1001, /prodDetail\/blue\/1001/],
+    ],
+    post: ['小班新同学', 'vu', '', '最热', '开学第一张'],
   },
   {
-    address: 'graduate', name: '承接页-毕业季',
-    taps: {
-      '探索自我样片 1': tapped('样片墙', '探索自我', '产品', { content: 1009 }),
-      大师: tapped('活动中心', '大师', '套餐', { content: '/#/packageDetail/gold/703/703' }),
-      '宣传栏 1': tapped('宣传栏', '宣传栏', '产品', { content: 1006 }),
-    },
-    post: tapped('寄给未来的照片', '', '最热', { content: '寄给未来的照片' }),
-    like: { tags: ['寄给未来的照片'] },
-    top: ['float_click', { page_name: '承接页-毕业季' }],
+    address: 'graduate', ...older('承接页-毕业季', '寄给未来的照片'),
+    taps: [
+      ['探索自我样片 1', '样片墙', '探索自我', '产品', 1009, /prodDetail\/blue\/1009/],
+      ['时光明信片', '活动中心', '时光明信片', '承接页', '明信片请到门店预订', '明信片请到门店预订'],
+      ['大师', '活动中心', '大师', '套餐', '/#/packageDetail/gold/703/703', /packageDetail\/gold\/703/],
+      ['宣传栏 1', '宣传栏', '宣传栏', '产品', 1006, /prodDetail\/blue\/1006/],
+    ],
+    post: ['散伙饭之前', '寄给未来的照片', '', '最热', '寄给未来的照片'],
     refusal: '请先完成指定照片拍摄再来发布喔~(毕业照/青春日记/',
   },
   {
-    address: 'guofeng', name: '承接页-国风vu',
+    address: 'guofeng', ...older('承接页-国风vu', '国风画卷'),
     sections: ['拍摄攻略', '国风活动', '国风画卷'], jumpKey: 'text',
     strip: ['明风', '明风样片 1', '唐妆'],
-    taps: { '唐妆样片 3': tapped('拍摄攻略', '唐妆', '承接页', { content: '望月' }) },
-    post: tapped('vu', '', '最热', { content: '国风画卷' }),
-    like: { tags: ['国风画卷'] },
-    top: ['float_click', { page_name: '承接页-国风vu' }],
+    taps: [
+      ['唐妆样片 3', '拍摄攻略', '唐妆', '承接页', '望月', /prodDetail\/blue\/1009/],
+      ['团扇小礼', '国风活动', '团扇小礼', '承接页', '团扇在取片时一并送上', '团扇在取片时一并送上'],
+      ['国风画卷 2', '国风画卷', '国风画卷', '产品', 1006, /prodDetail\/blue\/1006/],
+    ],
+    post: ['外婆的旗袍', 'vu', '', '最热', '国风画卷'],
     refusal: '请先拍摄国风照再来发布喔',
   },
   {
-    address: 'loverDay', name: '承接页-告白季',
+    address: 'loverDay', name: '承接页-告白季', contentKey: 'content_name',
     sections: ['拍摄攻略', '活动手册', '情书展厅'], jumpKey: 'content_name',
     strip: ['备婚', '备婚样片 1', '纪念日'],
-    taps: {
-      '纪念日样片 3': tapped('拍摄攻略', '纪念日', '承接页', { content_name: '/#/prodDetail/blue/1008/1008' }),
-    },
-    post: tapped('告白空间', '', '热门', { content_name: '我们领证啦' }),
+    taps: [
+      ['纪念日样片 3', '拍摄攻略', '纪念日', '承接页', '/#/prodDetail/blue/1008/1008', /prodDetail\/blue\/1008/],
+      ['代写情书', '活动手册', '代写情书', 'url', '/crm-v2/#/letter', /crm-v2.*letter/],
+      ['七夕告白季', '情书展厅', '青禾映七夕告白季', '承接页', '/crm-v2/#/hall', /crm-v2.*hall/],
+      ['情书展厅 2', '情书展厅', '情侣日常', '产品', '/#/prodDetail/blue/1003/1003', /prodDetail\/blue\/1003/],
+    ],
+    buttons: [toCommunity('承接页-告白季')],
+    post: ['我们领证啦', '告白空间', '', '热门', '我们领证啦'],
     like: { from_page_name: '承接页-告白季' },
-    top: ['floatClick', { page_type: '承接页-告白季' }],
+    top: [floatClick('承接页-告白季', '置顶')],
+    publish: [publishClick('承接页-告白季'), floatClick('承接页-告白季', '发布')],
     refusal: '请先拍摄青禾映情侣照/备婚照再来发布喔~',
   },
   {
-    address: 'princessParty', name: '承接页-公主季',
+    address: 'princessParty', name: '承接页-公主季', contentKey: 'content_name',
     sections: ['拍摄攻略', '拍摄活动', '派对现场'], jumpKey: 'content_name',
     strip: ['森林', '森林花冠样片 1', '远航'],
-    taps: { '海风远航样片 3': tapped('拍摄攻略', '海风', '远航', { ...PHOTO_PAGE, content_name: '信风' }) },
-    post: tapped('派对现场', '筛选', '热门', { content_name: '森林里的下午茶' }),
+    taps: [
+      ['海风远航样片 3', '拍摄攻略', '海风', '远航', '信风', /prodDetail\/blue\/1009/],
+      ['幸运星抽奖', '拍摄活动', '活动', '站内活动', '幸运星抽奖', /crm-v2.*luckyStar/],
+      ['活动清单', '拍摄活动', '活动', '站外活动', '活动清单', /crm-v2.*partyList/],
+    ],
+    withTaps: { page_name: '承接页-公主照', is_remind_me: true },
+    buttons: [['社区首页', floatClick('承接页-公主季', '前往社区'), /communityIndex$/]],
+    post: ['森林里的下午茶', '派对现场', '筛选', '热门', '森林里的下午茶'],
     like: {},
-    top: ['floatClick', { page_type: '承接页-公主季' }],
+    top: [floatClick('承接页-公主季', '置顶'), ['guide_banner_click', { page_name: '承接页-公主季', content_name: '拍摄攻略' }]],
+    publish: [publishClick('vu'), ['to_publish_click', { page_name: '承接页-公主季', text: '发布' }]],
     refusal: '公主照再来发布喔~',
   },
 ]
 
-for (const { address, name: page_name, sections = [], jumpKey = '', strip, taps, ...campaign } of CAMPAIGNS)
+for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...campaign } of CAMPAIGNS)
   test(`${address}: its bar, its tabs and its events`, async ({ context, page, backend }) => {
     backend.chain.subscriptions.add('1 princess_party_notice ')
-    const events: [string, Record<string, unknown>][] = []
-    await asCustomer(context)
+    const events: Sent[] = []
+    await remember(context, {
+      login_token: 'account-1',
+      storageCity: HANGZHOU,
+      guideData: { community: true },
+    })
     await page.goto(`/#/activity/${address}`)
     await expect(cards(page).first()).toBeAttached()
 
@@ -206,34 +266,73 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, taps,
       await expect(tab(page, strip[2])).toHaveAttribute('aria-selected', 'true')
     }
 
-    const visit = async (tap: () => Promise<void>, properties: object) => {
-      await tap()
-      await expect(page).not.toHaveURL(/activity/)
+    async function expectOutcome(outcome: RegExp | string) {
+      if (typeof outcome === 'string') return expect(toast(page, outcome)).toBeVisible()
+      await expect(page).toHaveURL(outcome)
       await page.goBack()
       await expect(top(page).locator('.sort-row')).toBeAttached()
-      events.push([TAP, { page_name, ...properties }])
     }
-    for (const [name, properties] of Object.entries(taps))
-      await visit(() => button(page, name).click(), properties)
+    const noteTap = (
+      module_area_name: string,
+      module_title: string,
+      content_type: string,
+      content: unknown,
+      more?: object,
+    ) =>
+      events.push([
+        TAP,
+        { page_name, module_area_name, module_title, content_type, [campaign.contentKey]: content, ...more },
+      ])
 
-    const post = cards(page).filter({ hasText: /我们领证啦|下午茶|外婆的旗袍|散伙饭之前|小班新同学/ })
-    await post.getByRole('button', { name: /^喜欢/ }).click()
-    await expect(post.getByRole('button', { pressed: true })).toBeVisible()
-    events.push(['like_click', { page_name, is_like: 1, content_type: 'vu', ...campaign.like }])
-    await visit(() => post.click(), campaign.post)
+    for (const [name, area, title, kind, content, outcome] of campaign.taps) {
+      // these two boards turn by themselves, and a card cannot be aimed at
+      if (/^(国风画卷|情书展厅) /.test(name)) await button(page, name).dispatchEvent('click')
+      else await button(page, name).click()
+      await expectOutcome(outcome)
+      noteTap(area, title, kind, content, campaign.withTaps)
+    }
+    for (const [name, sent, outcome] of campaign.buttons ?? []) {
+      await (await floating(page, name)).click()
+      await expectOutcome(outcome)
+      events.push(sent)
+    }
+
+    const [title, ...opened] = campaign.post
+    const content_id = backend.chain.posts.find(post => post.title === title)!.contentId
+    const post = cards(page).filter({ hasText: title })
+    const heart = post.getByRole('button', { name: /^喜欢/ })
+    await heart.click()
+    await expect(heart).toHaveAttribute('aria-pressed', 'true')
+    events.push([
+      'like_click',
+      { page_name, is_like: 1, content_id, title, content_type: 'vu', ...campaign.like },
+    ])
+    await post.click()
+    noteTap(...opened)
+    // what happens on the post's own page shows in the feed
+    await top(page).locator('footer').getByRole('button', { name: /^喜欢/ }).click()
+    await expectOutcome(new RegExp(`theCircleDetail.*contentId=${content_id}`))
+    await expect(heart).toHaveAttribute('aria-pressed', 'false')
 
     await (await floating(page, '顶部')).click()
     await expect.poll(() => scrolled(page)).toBe(0)
-    events.push([campaign.top[0], { ...campaign.top[1], float_title: '置顶' }])
-    if (campaign.refusal) {
-      await (await floating(page, '发布')).click()
-      await expect(toast(page, campaign.refusal)).toBeVisible()
-    }
+    await (await floating(page, '发布')).click()
+    await expectOutcome(campaign.refusal ?? /communityPublish.*tagId=11/)
+    events.push(...campaign.top, ...campaign.publish)
 
-    for (const [event, properties] of events)
-      await expect
-        .poll(() => backend.events)
-        .toContainEqual(expect.objectContaining({ event, properties: expect.objectContaining(properties) }))
+    const names = events.map(([event]) => event)
+    await expect
+      .poll(() =>
+        backend.events
+          .filter(({ event, properties }) => names.includes(event) && properties.page_name !== 'vu-详情页')
+          .map(({ event, properties }) => [event, pick(properties, OWN_PROPERTIES)]),
+      )
+      .toEqual(events)
+
+    // Only the party times its sections. Those that a jump passes on its way do not count.
+    const left = noted(backend, 'content_show_up').map(({ content_name }) => content_name)
+    if (address !== 'princessParty') return expect(left).toEqual([])
+    expect([...left.slice(0, 3), left.at(-1)]).toEqual(['拍摄攻略', '派对现场', '拍摄活动', '派对现场'])
   })
 
 test('a refused token, a failed configuration, a lost page of posts, a reload, an empty configuration', async ({
@@ -291,6 +390,10 @@ test("a link's token replaces nobody, and the party applies only the highlighted
   await expect(cards(page)).toHaveCount(2)
   const asked = sent(backend, '/content_list').slice(before)
   expect(asked.map(({ data }) => data.productIdsStr)).toEqual(['100911'])
+  const named = { module_title: '森林', content_type: '森林', content_name: '森林' }
+  await expect
+    .poll(() => noted(backend, TAP))
+    .toMatchObject([{ page_name: '承接页-公主照', module_area_name: '派对现场', ...named }])
 })
 
 test('the film plays, and nothing moves when the pictures come', async ({ page, backend }) => {
@@ -313,7 +416,7 @@ test('the film plays, and nothing moves when the pictures come', async ({ page, 
   expect(await places()).toEqual(before)
 
   await page.locator('video').evaluate((film: HTMLVideoElement) => film.play())
-  await expect.poll(() => backend.events.map(({ event }) => event)).toContain('video_click')
+  await expect.poll(() => noted(backend, 'video_click')).toMatchObject([{ page_name: '承接页-告白季' }])
   const part = await page.request.get('/pictures/app/activity/confessionSeason/520-new.mp4', {
     headers: { range: 'bytes=0-9' },
   })
@@ -350,13 +453,9 @@ test('what a guest meets: notices, the words on the community, the login before 
 
   await page.goto('/#/activity/princessParty')
   await button(page, '拍摄活动').click()
-  const noted = (name: string) =>
-    backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
   await expect
-    .poll(() => noted('content_show_up'))
+    .poll(() => noted(backend, 'content_show_up'))
     .toMatchObject([{ content_name: '拍摄攻略', duration: expect.any(Number) }])
-  expect(noted('icon_click')).toMatchObject([{ text: 'ZEVA用户社区' }, { text: '前往vu社区' }])
-  expect(noted(TAP).map(({ module_title }) => module_title)).toEqual(['晒照有礼', undefined])
-  await button(page, '幸运星抽奖').click()
-  await expect(page).toHaveURL(/crm-v2.*luckyStar/)
+  expect(noted(backend, 'icon_click')).toMatchObject([{ text: 'ZEVA用户社区' }, { text: '前往vu社区' }])
+  expect(noted(backend, TAP).map(({ module_title }) => module_title)).toEqual(['晒照有礼', undefined])
 })
