@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
-import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, pullDown, readToast, remember, test } from './fixtures'
 
 const call = (method: string, name: string) =>
   `${method} /zeva_content_community/content/content_community/${name}`
@@ -47,6 +47,10 @@ test('a guest reads the feed, logs in for a heart, and likes a post on its page'
   await page.getByRole('tab', { name: '在路上' }).click()
   await expect(page.getByText('期待你的第一条发布哟')).toBeVisible()
   await expect(page.getByRole('region', { name: '官方动态' })).toHaveCount(0)
+  const onTheRoad = Number(sent(backend, 'content_list').at(-1)!.data.tagId)
+  postBy(backend, '丹丹一岁啦').tagIds.push(onTheRoad)
+  await pullDown(page)
+  await expect(cards(page)).toContainText(['丹丹一岁啦'])
 
   backend.failOnce(call('GET', 'content_list'))
   await page.getByRole('tab', { name: '全部' }).click()
@@ -113,12 +117,13 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
       .find(post => post.orderNo === order.orderNo)
       ?.photos.map(({ photoId }) => photoId % 100)
   await remember(context, XIAOMAN)
+  await page.clock.install()
   await page.goto('/#/communityIndex')
   await button(page, '发布').click()
   await button(page, '添加照片').click()
   await button(page, '青禾映相册').click()
   await button(page, '下一步').click()
-  await expect(toast(page, '请至少选择一张您待发布的客片')).toBeVisible()
+  await readToast(page, '请至少选择一张您待发布的客片')
   await readUntil(page, '没有更多了~')
   const box = top(page).getByRole('article', { name: order.reserveTime.slice(0, 10) })
   for (const number of [4, 1, 2, 3]) await box.getByRole('checkbox', { name: `选择第${number}张` }).click()
@@ -136,13 +141,14 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   await button(page, '发布').click()
   backend.failOnce(call('POST', 'content_add'))
   await button(page, '同意').click()
-  await expect(toast(page, '服务繁忙')).toBeVisible()
+  await readToast(page, '服务繁忙')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await button(page, '发布').dblclick()
-  await expect(toast(page, '发布成功')).toBeVisible()
+  await readToast(page, '发布成功')
   expect(sent(backend, 'content_add')).toHaveLength(2)
   expect(photosOfPost()).toEqual([3, 4, 2])
   await expect(card(page, title)).toHaveCount(1)
+  await expect(page.locator('.waterfall'), 'the feed from which she came, and no second one').toHaveCount(1)
   // the official posts stand above the left column
   await expect(top(page).locator('.waterfall .column').last().locator('.post-card').first()).toContainText(
     title,
@@ -164,6 +170,7 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   await button(page, '下一步').click()
   await page.getByLabel('标题').fill('秋天')
   await button(page, '发布').click()
+  await readToast(page, '发布成功')
   await expect(top(page).getByRole('heading', { name: '秋天' })).toBeVisible()
   expect(photosOfPost()).toEqual([5])
 
@@ -171,6 +178,7 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   await card(page, '秋天').click()
   await button(page, '删除').click()
   await button(page, '确定').dblclick()
+  await readToast(page, '删除成功')
   await expect(cards(page).first()).toBeVisible()
   await expect(card(page, '秋天')).toHaveCount(0)
   expect(sent(backend, 'content_delete')).toHaveLength(1)

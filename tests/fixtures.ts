@@ -93,3 +93,14 @@ export const connect = (context: BrowserContext, backend: Backend) =>
   context.route(`${STAND_IN}/**`, route =>
     route.continue({ url: route.request().url().replace(STAND_IN, backend.url) }),
   )
+
+/** Pulls the page down from its top with a finger, and lets go. */
+export async function pullDown(page: Page) {
+  await expect(page.locator('.page:not([inert]) .pull')).toBeVisible()
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 180, y })) })
+  await touch('touchStart', 250)
+  for (const y of [300, 400, 500]) await touch('touchMove', y)
+  await touch('touchEnd')
+}

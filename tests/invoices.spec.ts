@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import type { Backend } from '../backend/server'
 import { button, field, follow, sentTo, shown, tapTwice } from './accountSteps'
-import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, pullDown, remember, test } from './fixtures'
 import { loseConnection } from './members'
 
 const CALLS = '/appointment_platform/user/invoice'
@@ -149,6 +149,12 @@ test('the selection outlives a reload, and a bad address does nothing', async ({
   await expect(button(page, '提交')).toBeDisabled()
   await page.goBack()
   await expect(order.getByRole('checkbox')).toBeChecked()
+
+  // invoiced elsewhere meanwhile: a pull takes it out of the list, and out of the selection
+  orderBy(backend.chain, 'invoice needs an e-mail address').invoiceId = 99
+  await pullDown(page)
+  await expect(order).toBeHidden()
+  await expect(button(page, '下一步')).toBeDisabled()
 
   await follow(page, '/invoiceForm/much')
   await field(page, '电子发票将通过邮件发送').fill('lin@mail.example')

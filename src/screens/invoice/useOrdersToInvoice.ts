@@ -9,6 +9,7 @@ import { getAvailableInvoiceListApi, getInvoiceStoresApi } from '@/studio/invoic
 import { ALL_STORES, type InvoiceListData } from '@/studio/invoice/records'
 import { invoiceTotalMoney, selectedOrders, toggled } from '@/studio/invoice/selection'
 import { useInvoices } from '@/studio/invoice/store'
+import { overlayOnFirstPage } from './overlayOnFirstPage'
 
 const PAPER_NOTICE = '当前选择的订单中有不允许自助开票的订单，请联系小青禾客服开具纸质发票'
 
@@ -18,7 +19,9 @@ export function useOrdersToInvoice() {
   const stores = ref([ALL_STORES])
   const storeId = computed(() => (invoices.chosenStore.id === 'spec' ? undefined : invoices.chosenStore.id))
   const list = usePagedList(
-    page => getAvailableInvoiceListApi(storeId.value ? { ...page, storeId: storeId.value } : page),
+    overlayOnFirstPage(page =>
+      getAvailableInvoiceListApi(storeId.value ? { ...page, storeId: storeId.value } : page),
+    ),
     { pageSize: 50, key: 'orderNo', watch: storeId, immediate: false },
   )
 

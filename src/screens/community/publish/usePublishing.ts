@@ -3,6 +3,7 @@ import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
+import { livingPages } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
 import { publishContentApi, updateContentApi } from '@/studio/community/api'
@@ -32,7 +33,8 @@ export function usePublishing(from_page_name: string) {
     community.specialPublish = post
     noteSent(post.contentId)
     if (!isHere()) return
-    if (community.contentEnvConfig.env === 'publicity_period') appRouter.back()
+    const liesOnFeed = livingPages.value.at(-2)?.routeName === 'community'
+    if (liesOnFeed || community.contentEnvConfig.env === 'publicity_period') appRouter.back()
     else void appRouter.replace('community')
   }
 
