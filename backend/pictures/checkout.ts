@@ -91,6 +91,12 @@ export function drawCheckout(name: string) {
   if (name === 'store-group-code') return groupCode()
   if (name === 'payHelp') return payHelp('“订单”')
   if (name === 'familyPayHelp') return payHelp('家庭照相馆的“订单”')
+  if (name === 'tindrashou_alipay')
+    return sheet('这张券在家庭照相馆使用', [
+      ['打开微信', '支付宝里还不能预约家庭照相馆'],
+      ['找到“青禾映家庭”小程序', '用同一个手机号登录'],
+      ['预约时选择这张券', '它已经在您的账户里'],
+    ])
   if (name === 'reserve-tip')
     return sheet('预约须知', [
       ['提前十分钟到店', '来不及的话，请先给门店打个电话'],

@@ -131,6 +131,8 @@ export const settings = {
   /** The site with Alipay's web cashier, and the id under which Alipay knows the web app. */
   alipayCashier: env.VITE_ALIPAY_CASHIER || `${standIn}/cashier`,
   alipayWebAppId: env.VITE_ALIPAY_WEB_APP_ID || '',
+  /** This build is the one that Alipay's mini program carries, where the family line cannot be booked. */
+  isAlipayMiniProgram: env.VITE_ALIPAY_MINI_PROGRAM === 'true',
   /** Products whose orders tell the store the week of pregnancy. */
   pregnancyProductIds: list(
     env.VITE_PREGNANCY_PRODUCT_IDS,
