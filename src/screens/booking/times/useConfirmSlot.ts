@@ -78,7 +78,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
       return (await checkAppointment(change)) || !options.needsYes
     } catch (failure) {
       if (!(failure instanceof ApiError) || !failure.refused) throw failure
-      void offerCall(failure.code, store)
+      void explainRefusal(failure, store)
       options.onRefused()
       return false
     }
@@ -128,7 +128,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
 }
 
 /** A change that alters the price is made by telephone. */
-async function offerCall(code: number | string, store: DayStore) {
+async function explainRefusal({ code, message }: ApiError, store: DayStore) {
   const offer = {
     43369112104: ['因本次修改的时间产生了价格变动，如需继续修改时间请联系门店操作', '联系门店', store.phone],
     43369112105: [
@@ -137,7 +137,8 @@ async function offerCall(code: number | string, store: DayStore) {
       settings.hotline,
     ],
   }[code]
-  if (!offer) return
+  // also for the codes that the request layer keeps quiet about
+  if (!offer) return toast(message, { duration: 1500 })
   const [content, confirmText, phone] = offer
   if (await confirm({ content, confirmText, showCancel: false, maskClosable: true }))
     openAddress(`tel:${phone}`)
