@@ -168,6 +168,7 @@ test('of two customers who want the last place, one moves and the other keeps th
     open(other, '/reserveTime?orderNo=RIVAL'),
   ])
   await expect(slot(page, '钱江新城店', '14:00')).toContainText('已预约')
+  await expect(slot(page, '钱江新城店', '14:00')).toBeInViewport({ ratio: 0.99 })
 
   await chooseDay(page, nextWeekday(0))
   await slot(page, '钱江新城店', '14:00').dblclick()
@@ -239,7 +240,11 @@ test('photos are looked at in another city', async ({ context, page, backend }) 
   await expect(shown(page)).toContainText('预约门店:静安店')
 })
 
-test('a custom plan goes through the step page with one booking skipped', async ({ context, page }) => {
+test('a custom plan goes through the step page with one booking skipped', async ({
+  context,
+  page,
+  backend,
+}) => {
   await asCustomer(context)
   await open(page, '/plans')
   await button(page, 'Show the plans').click()
@@ -264,6 +269,17 @@ test('a custom plan goes through the step page with one booking skipped', async 
     { isSelected: false, products: [{ productId: 100401 }, { productId: 100801 }] },
     { isSelected: true, storeId: 105, products: [{ productId: 200301 }] },
   ])
+  const own = { page_name: '预约拍摄', sku_id: '200301' }
+  await expect
+    .poll(() => Object.fromEntries(backend.events.map(({ event, properties }) => [event, properties])))
+    .toMatchObject({
+      planSelect: { plan_name: '自选方案', store_id: 105 },
+      other_date_click: own,
+      confirm_date_click: { ...own, reserve_date: MONDAY },
+      occupy_show_result: { reserve_date: MONDAY, reserve_info: expect.arrayContaining(['14:00']) },
+      reserve_time_click: { ...own, text: '14:00' },
+      reservationTimeSelect: { store_id: 105, reserve_time: `${MONDAY} 14:00:00` },
+    })
 })
 
 test('a lost connection costs a retry, and writes nothing by half', async ({ context, page, backend }) => {

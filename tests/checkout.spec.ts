@@ -20,7 +20,7 @@ import {
   skipToast,
   toCheckout,
 } from './checkout'
-import { expect, open, test } from './fixtures'
+import { expect, open, remember, test } from './fixtures'
 
 const BEST_PRICE = '您已享有最佳优惠，请下单'
 const giftCardSwitch = (page: Page) => page.getByRole('switch', { name: '使用礼品卡支付' })
@@ -162,6 +162,45 @@ test("an employee's booking has its own discount, and no coupon", async ({ page,
   })
 })
 
+test('a student books a pregnancy shoot for herself, and says the week', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 12)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 101001)])
+  await skipToast(page, BEST_PRICE)
+  await expect(page.getByText('核验身份')).toBeVisible()
+  await expect(page.getByRole('checkbox', { name: '非本人拍摄' })).toBeHidden()
+  await payButton(page).click()
+  await skipToast(page, '请选择您的孕周')
+  await page.getByLabel('孕周:').click()
+  await page.getByRole('dialog', { name: '孕周' }).getByRole('button', { name: '确定' }).click()
+  await payButton(page).click()
+  await expect(page).toHaveTitle('微信支付')
+  expect(backend.requests.find(({ call }) => call === CREATE)?.data).toMatchObject({
+    userInfo: { gestationalWeek: '1' },
+    orders: [{ note: '孕周1周' }],
+  })
+})
+
+test("the family line's pages get a coupon chosen through the storage", async ({
+  context,
+  page,
+  backend,
+}) => {
+  const { products, nodes } = bookingOf(backend.chain, 100401)
+  const submitOrderCouponCalc = { shopCartInfo: products, nodeMap: nodes, canUseCouponIds: [7003] }
+  await remember(context, { login_token: 'account-1', submitOrderCouponCalc })
+  await open(page, '/couponSelector/choose?from=familyReserve')
+  await expect(card(page, '老朋友见面礼').getByRole('img', { name: '已选择' })).toBeVisible()
+  await card(page, '形象照立减券').getByRole('heading').click()
+  await page.getByRole('button', { name: '确定选择' }).click()
+  const stored = await page.evaluate(() => ({ ...localStorage }))
+  expect(JSON.parse(JSON.parse(stored.choosedCoupon).value)).toEqual({ couponId: '7001', unUse: false })
+  expect(stored).not.toHaveProperty('submitOrderCouponCalc')
+})
+
 test('of two customers who want the last place, one keeps coupon and money and takes another time', async ({
   browser,
   context,
@@ -199,6 +238,8 @@ test('of two customers who want the last place, one keeps coupon and money and t
 })
 
 const FORM = 'POST /appointment_platform/common/config/form_content'
+const COUPONS = 'GET /appointment_platform/user/coupon/preferential_cards'
+const BALANCE = 'GET /bsc-trade-web/giftCard/info'
 const LIST = 'GET /appointment_platform/order/order/order_list'
 const CLEAN_UP = 'DELETE /bsc-guide/shopCart/shopCart'
 const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
@@ -228,8 +269,13 @@ function reloadWhileHeld(call: string): Mishap {
 
 const MISHAPS: Record<string, Mishap> = { 'nothing but a double tap': {} }
 for (const [what, plan] of Object.entries(lose)) {
-  // a read gets a second try on the other gateway
-  MISHAPS[`the ${what} of the form`] = { plan: backend => [1, 2].forEach(() => plan(backend, FORM)) }
+  // a read gets a second try on the other main gateway
+  for (const [name, calls] of Object.entries({
+    form: [FORM, FORM],
+    coupons: [COUPONS, COUPONS],
+    balance: [BALANCE],
+  }))
+    MISHAPS[`the ${what} of the ${name}`] = { plan: backend => calls.forEach(call => plan(backend, call)) }
   MISHAPS[`the ${what} of the creation`] = { plan: backend => plan(backend, CREATE) }
   MISHAPS[`the creation's reply and the ${what} of the search for it`] = {
     plan: backend =>
@@ -260,7 +306,8 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
       Object.assign(chain, structuredClone(seed), { payments: [] })
       const booking = bookingOf(chain, 100401, { shopCartId: 1 })
       await page.goto('about:blank')
-      await open(page, '/privateDesk')
+      // the login asks for the balance, too
+      await Promise.all([page.waitForResponse('**/giftCard/info'), open(page, '/privateDesk')])
       plan?.(backend)
       await toCheckout(page, backend, [booking], 'cart')
 

@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { atCashier, chooseMonday, payButton, takeSlot } from './checkout'
 import { asCustomer, expect, open, test } from './fixtures'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -14,7 +15,7 @@ async function fill(page: Page, slotName: string, product: string) {
   await expect(slot(page, slotName).getByRole('button', { name: product })).toContainText('已选择')
 }
 
-test('a package on the home page leads over two filled slots and the best price to a booking', async ({
+test('a package on the home page leads over two filled slots and the best price to an order', async ({
   page,
   backend,
 }) => {
@@ -54,6 +55,14 @@ test('a package on the home page leads over two filled slots and the best price 
       { ...place, subPackageGroupId: 2, spuId: 1004, skuId: 100401 },
     ],
   })
+
+  // the back end works the price out by itself: on a workday 79 + 229, less the package's 60 and a coupon's 50
+  await chooseMonday(page)
+  await takeSlot(page, '湖畔店')
+  await expect(page.getByRole('region', { name: '预约信息' })).toContainText('套餐优惠-60')
+  await page.getByRole('switch', { name: '使用礼品卡支付' }).click()
+  await payButton(page).click()
+  await atCashier(page, '微信支付', '198.00', '取消')
 })
 
 for (const [name, address, shown] of [
