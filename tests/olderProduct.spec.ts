@@ -165,6 +165,14 @@ test('a gold product leads from a city without a store to one where it is booked
   await option(sheet, '三人以内造型', '服装').click()
   await button(page, '确 定').click()
   await expect(page.getByRole('article', { name: '衡山大师店' })).toBeVisible()
+
+  // in a third city the picks stay, with the prices of that city
+  backend.chain.products.find(({ spuId }) => spuId === 2004)!.variants[0].price = 2000
+  await page.goBack()
+  await button(page, '切换城市').click()
+  await button(page, /^北京/).click()
+  await button(page, /^已选.*三人以内-服装$/).click()
+  await expect(total(sheet)).toHaveText('¥3150.00')
 })
 
 test('a link with a store books in that store or not at all', async ({ context, page }) => {
