@@ -378,6 +378,17 @@ test("a link's token replaces nobody, and the party applies only the highlighted
     backend.chain.sessions.get(sent(backend, 'is_subscribe_wx_app_notify')[0].headers['x-stream-id']!),
   ).toBe(1)
 
+  // the bar also follows a leap, as after a tap on the phone's status bar
+  for (const [place, section] of [
+    [2300, '派对现场'],
+    [0, '拍摄攻略'],
+  ] as const) {
+    await top(page)
+      .locator('main')
+      .evaluate((main, top) => main.scrollTo({ top, behavior: 'instant' }), place)
+    await expect(button(page, section)).toHaveAttribute('aria-current', 'true')
+  }
+
   await button(page, '筛选').click()
   await page.getByRole('radio', { name: '海风' }).click()
   const before = sent(backend, '/content_list').length

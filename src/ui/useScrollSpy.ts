@@ -16,6 +16,8 @@ export function useScrollSpy(sections: MaybeRefOrGetter<readonly (HTMLElement | 
     entries => {
       const entered = entries.findLast(entry => entry.isIntersecting)
       if (entered) underLine.value = elements().indexOf(entered.target as HTMLElement)
+      // a leap to what lies above all sections passes through none of them
+      else if (elements()[0]?.getBoundingClientRect().top > line) underLine.value = 0
     },
     { rootMargin: () => `${-line}px 0px ${line + 1 - height.value}px` },
   )
