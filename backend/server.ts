@@ -17,7 +17,7 @@ import { createMishaps } from './mishaps'
 import { backOffice } from './pages/backOffice'
 import { cropPage } from './pages/cropPage'
 import { frontPage } from './pages/frontPage'
-import { pictureSize } from './pictures'
+import { pictureSize, UnknownPicture } from './pictures'
 import { pictureFile, realFile } from './pictures/files'
 import { certificatesPage, partnerPage } from './pages/membership'
 import { type Call, Refusal, type Reply } from './reply'
@@ -58,6 +58,10 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const app = new Hono()
   app.use(compress(), cors(), wholeAddresses)
   app.onError((crash, context) => {
+    if (crash instanceof UnknownPicture) {
+      unknown.add(`GET /pictures${crash.message}`)
+      return context.text('Not Found', 404)
+    }
     console.error(crash)
     crashes.push(`${context.req.method} ${context.req.path}: ${crash.stack}`)
     return context.text('Internal Server Error', 500)
@@ -173,7 +177,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     chain,
     requests,
     events,
-    /** Calls that the back end had no answer for. */
+    /** Calls that the back end had no answer for, and pictures that it cannot draw. */
     unknown,
     /** Errors in its own replies. */
     crashes,

@@ -1,3 +1,4 @@
+import { avatar } from '../backend/data/pictures'
 import { asCustomer, expect, open, test } from './fixtures'
 
 const LANDING = '/appointment_platform/common/undertake'
@@ -80,7 +81,7 @@ test('goods that have failed below their banners can be asked for again; gifts s
 })
 
 test('articles that share a cover are all there', async ({ backend, page }) => {
-  const data = ['/a', '/b'].map(nodeContent => ({ nodeType: 'link', nodeContent, coverImage: '/pictures/a' }))
+  const data = ['/a', '/b'].map(nodeContent => ({ nodeType: 'link', nodeContent, coverImage: avatar('lin') }))
   backend.answer('GET /appointment_platform/index/index/article_list', () => ({ data, total: 2 }))
   await open(page, '/homeInformationList')
   await expect(page.getByRole('button', { name: '阅读故事' })).toHaveCount(2)

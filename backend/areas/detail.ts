@@ -2,7 +2,7 @@ import { range, remove } from 'es-toolkit'
 import type { BuyerPostReply, PhotoCategoriesReply } from '../../src/studio/product/records'
 import type { ProductDetail } from '../../src/studio/product/records'
 import type { Chain } from '../data'
-import { PICTURES, scene, type Setting } from '../data/pictures'
+import { PICTURES, scene, serviceSheet, type Setting } from '../data/pictures'
 import { type Product, variantOfSku } from '../data/products'
 import { settingOf } from '../data/selectors'
 import { DAY, timeText } from '../data/times'
@@ -35,7 +35,7 @@ export function materialOf(product: Product): ProductDetail['material'] {
           '<p>当场选片，精修后的照片三天内送到手机里。</p>',
       },
     ],
-    brandServices: [picture(setting, 'wide')],
+    brandServices: [{ type: 'image', value: serviceSheet(product.line) }],
     serviceDeliveryStandards: Object.entries(STANDARDS).map(([value, caption]) => ({
       value,
       subContents: [{ value: caption }],

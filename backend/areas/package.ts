@@ -8,7 +8,7 @@ import type {
 import type { ValidCities } from '../../src/studio/product/records'
 import type { Chain } from '../data'
 import type { Package, SubPackage } from '../data/packages'
-import { PICTURES, scene, type Setting } from '../data/pictures'
+import { PICTURES, scene, serviceSheet, type Setting } from '../data/pictures'
 import { Refusal, type Replies } from '../reply'
 import { citiesOf } from './product'
 
@@ -34,7 +34,7 @@ export const packages: Replies = {
             value: '<p>每个产品各有妆发和精修，当场选片。</p>',
           },
         ],
-        brandServices: [picture(found.setting)],
+        brandServices: [{ type: 'image', value: serviceSheet(found.line) }],
         shares: [picture(found.setting)],
       },
       subPackages: found.subPackages.map(entry => toCard(chain, found, entry)),

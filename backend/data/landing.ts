@@ -73,7 +73,7 @@ export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> =
     ],
   },
   show_pic: {
-    banners: [{ title: '照片-也能再好一点~汀朵兽修图', setting: 'lilac/yi' }],
+    banners: [{ title: '让照片-再好一点~汀朵兽修图', setting: 'lilac/yi' }],
     groups: [
       {
         name: '修照片',

@@ -99,7 +99,7 @@ const preference = (preferenceId: number, name: string, setting: Setting) => ({
 export const PREFERENCES = [
   preference(1, '形象照', 'cool/xiaotang'),
   preference(2, '证件照', 'blue/rong'),
-  preference(3, '全家福', 'peach/wan'),
+  preference(3, '全家福', 'peach/wan+ying+xue'),
   preference(4, '写真', 'lilac/fei'),
 ]
 

@@ -31,4 +31,8 @@ export const article = (kind: Article, setting: Setting) => `/thing/${kind}/${se
 /** The path of a store's front, with such photographs in its windows. */
 export const shopFront = (setting: Setting, sign: string) => `/thing/shop/${setting}/${sign}.jpg`
 
+/** The long sheet that tells what a visit is like. */
+export const serviceSheet = (line: string) =>
+  `${PICTURES}/large/profile/store-service-detail-${line === 'gold' ? 'gold' : 'blue'}.jpg`
+
 export const avatar = (seed: string) => `${PICTURES}/avatar/${seed}.jpg`

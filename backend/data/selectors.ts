@@ -7,7 +7,7 @@ import {
   type Sku,
   type SkuSelector,
 } from '../../src/studio/sku/records'
-import { article, PICTURES, scene, type Setting } from './pictures'
+import { article, PICTURES, scene, type Setting, shopFront } from './pictures'
 import type { Product, Variant } from './products'
 
 export interface Extra {
@@ -164,7 +164,10 @@ const notesOf = ({ setting, variants }: Product): Partial<Attribute> => ({
               type: 'jump_h5',
               content: '/#/unreachableProduct',
               template: {
-                templateContents: [{ type: 'text', value: '请先打电话给门店，我们帮你留好场地。' }],
+                templateContents: [
+                  { type: 'image', value: PICTURES + shopFront('film/jia+he', '青禾映') },
+                  { type: 'text', value: '请先打电话给门店，我们帮你留好场地。' },
+                ],
               },
             },
           },

@@ -2,17 +2,19 @@ import { fontFamily } from './title'
 
 /** Name, ink and ground of the small signs beside the names of stores and cities. */
 const marks = new Map([
-  ['blue', ['青禾映', '#32a842', '#f0fff0']],
-  ['gold', ['大师', '#8a8173', '#f3f2ec']],
-  ['family', ['家庭', '#c07a3e', '#fdf3ea']],
-  ['kids', ['儿童', '#b08a1e', '#fdf7df']],
-  ['dorvek', ['澜序', '#a86a84', '#fbf0f4']],
+  ['blue', ['青禾映', '#218231', '#f0fff0']],
+  ['gold', ['大师', '#6e624e', '#f3f2ec']],
+  ['family', ['家庭', '#a85100', '#fdf3ea']],
+  ['kids', ['儿童', '#856611', '#fdf7df']],
+  ['dorvek', ['澜序', '#96506e', '#fbf0f4']],
   ['guofeng', ['国风', '#7a68a8', '#f4f1fb']],
 ])
 
-/** "allprods_brand_gold", "long_brand_gold" and "logo-gold". */
+/** "allprods_brand_gold", "long_brand_gold", "order_store_label_gold" and "logo-gold". */
 export function drawBrandMark(file: string) {
-  const mark = marks.get(file.match(/^(?:allprods_brand_|long_brand_|logo-)(\w+)(?:-v2)?$/)?.[1] ?? '')
+  const mark = marks.get(
+    file.match(/^(?:allprods_brand_|long_brand_|order_store_label_|logo-)(\w+)(?:-v2)?$/)?.[1] ?? '',
+  )
   if (!mark) return
   const [name, ink, ground] = mark
   const width = 24 + 24 * name.length

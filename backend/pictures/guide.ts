@@ -8,7 +8,7 @@ const notes = new Map<
   string,
   [width: number, height: number, text: string, arrow: string, place?: [x: number, y: number]]
 >([
-  ['community_step_1', [584, 644, '大家的照片和故事', 'M400 330c90 30 120 90 90 180m-34-28 32 34 30-36']],
+  ['community_step_1', [584, 644, '大家的照片和故事', 'M280 215c-10-70-50-120-120-150m14 40-20-42 46-10']],
   ['community_step_2', [750, 364, '按话题看照片', 'M300 120c-40-30-80-40-130-30m30-34-38 30 34 34']],
   ['community_step_3', [434, 332, '发布你的照片', 'M330 170c40 20 50 50 40 90m-30-20 30 28 24-34']],
   ['community_step_4', [515, 362, '你发布的都在这里', 'M410 180c50 20 60 60 46 110m-34-24 32 32 26-38']],

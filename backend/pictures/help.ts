@@ -69,6 +69,26 @@ const SHEETS = new Map<string, Sheet>([
   ...levelSheets,
 ])
 
+/** What a visit is like, by line. */
+const SERVICES = new Map<string, Sheet[]>([
+  [
+    'store-service-detail-blue',
+    [
+      ['clothes', '化妆与服装', '化妆师按脸型和产品设计妆发', '门店备有服装，一客一消毒'],
+      ['photo', '拍摄与选片', '摄影师全程引导表情和姿势', '当场选片，不满意可以重拍'],
+      ['success', '修图与交付', '和看片师一起，修到满意为止', '成片在订单里随时下载'],
+    ],
+  ],
+  [
+    'store-service-detail-gold',
+    [
+      ['question', '拍前沟通', '专属顾问提前了解您的想法', '为您定下造型和拍摄方案'],
+      ['clothes', '大师造型', '独立化妆间，资深造型师跟妆', '礼服和配饰任您挑选'],
+      ['gift', '精修与装裱', '一对一看片，逐张精修', '成片冲印装裱后交到您手上'],
+    ],
+  ],
+])
+
 const LETTERS_IN_A_LINE = 22
 
 const write = (text: string, x: number, y: number, style: string) =>
@@ -98,6 +118,13 @@ function drawSheet([subject, heading, ...points]: Sheet) {
   return { width: 750, height, content }
 }
 
+const oneBelowTheOther = (sheets: Sheet[]) =>
+  sheets.map(drawSheet).reduce((above, { height, content }) => ({
+    ...above,
+    height: above.height + height,
+    content: `${above.content}<g transform="translate(0 ${above.height})">${content}</g>`,
+  }))
+
 /** A phone on which a message has come. */
 const drawPhone = () => ({
   width: 400,
@@ -113,6 +140,8 @@ const drawPhone = () => ({
 
 export function drawHelpPicture(folder: string, name: string) {
   if (folder === 'user' && name === 'subscribe-phone') return drawPhone()
+  const service = SERVICES.get(name)
+  if (service) return oneBelowTheOther(service)
   const sheet = folder === 'customerService' && SHEETS.get(name)
   return sheet && drawSheet(sheet)
 }

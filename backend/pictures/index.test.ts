@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { drawPicture, pictureSize } from '.'
+import { drawPicture, pictureSize, UnknownPicture } from '.'
 
 const sizeOf = (svg: string) =>
   svg
@@ -44,12 +44,17 @@ test.each([
   '/',
   '/brand/logo.png',
   '/%E0%A4%A',
-  '/scene/constructor/+/toString.jpg',
   '/tabbar/constructor.png',
+  '/thing/constructor/cool/lin/photo.jpg',
+])('nobody stands in for a picture that is not known, "%s"', path =>
+  expect(() => drawPicture(path)).toThrow(UnknownPicture),
+)
+
+test.each([
+  '/scene/constructor/+/toString.jpg',
   '/lottie/.png',
   '/colorIcon/constructor.png',
   '/avatar/',
-  '/thing/constructor/cool/lin/photo.jpg',
   '/thing/shop/constructor/+/.jpg',
 ])('an odd path, "%s", has its own lasting picture', path => {
   const svg = drawPicture(path)

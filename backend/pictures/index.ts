@@ -24,7 +24,7 @@ import { drawOlderProductPicture } from './olderProduct'
 import { drawOrderPicture } from './orderPictures'
 import { drawPhotoPagePicture } from './photoPages'
 import { drawPosterTemplate } from './posters'
-import { drawAvatar, drawScene, drawSceneFor, type Scene } from './scene'
+import { drawAvatar, drawScene, type Scene } from './scene'
 import { drawMembership } from './membership'
 import { drawSeasonPicture } from './seasons'
 import { drawShopFront } from './shopFront'
@@ -50,7 +50,7 @@ const painters: Painter[] = [
   ({ name }) => name === 'homeCityNoStore' && drawEmptyState('store'),
   ({ path }) => path.endsWith('2024spring/success.png') && drawEmptyState('gift'),
   ({ folder, name }) => folder === 'colorIcon' && drawColourIcon(name),
-  ({ name }) => name.includes('loading') && drawLoading(),
+  ({ name }) => /loading|load-img/.test(name) && drawLoading(),
   ({ path, name }) => path.includes('watermark') && drawWatermark(name === 'gold'),
   ({ folder, name }) => folder === 'poster' && drawPosterTemplate(name),
   ({ folder, name }) => folder === 'posterThumb' && drawPosterTemplate(name, { asThumb: true }),
@@ -67,6 +67,9 @@ const painters: Painter[] = [
   ({ name }) => drawBrandMark(name),
   ({ folder, name }) => drawHomeScene(folder, name),
 ]
+
+/** Nobody draws what this path names. */
+export class UnknownPicture extends Error {}
 
 /** The picture at a path, as SVG, after the steps that the address asks for. */
 export const drawPicture = (path: string, query = '') => toSvg(applySteps(pictureAt(path), query))
@@ -104,7 +107,7 @@ export function pictureAt(path: string): Picture {
     const picture = draw({ path: text, folder, name })
     if (picture) return picture
   }
-  return drawSceneFor(text)
+  throw new UnknownPicture(text)
 }
 
 function decode(path: string): string {

@@ -34,9 +34,6 @@ const elsewhere = (icon: string, first: string, second: string) =>
     write(220, 202, 28, second, `${MIDDLE} ${BOLD} fill="#fff"`),
   )
 
-const label = (text: string, ground: string, ink: string) =>
-  picture(144, 72, box(0, 0, 144, 72, ground, 16), write(72, 50, 40, text, `${MIDDLE} ${BOLD} fill="${ink}"`))
-
 function qrCode(text: string) {
   const { data, size } = encode(text, { border: 3 })
   const cells = data.flatMap((row, y) => row.map((isDark, x) => (isDark ? `M${x} ${y}h1v1h-1z` : '')))
@@ -130,9 +127,6 @@ const PICTURES: Record<string, () => Picture> = {
   wx_mt_refund: () => elsewhere('undo-2', '这是美团订单', '请前往美团申请退款'),
   wx_xhs_pay: () => elsewhere('wallet', '这是小红书订单', '请前往小红书支付'),
 
-  order_store_label_blue: () => label('青禾映', '#cbf5cb', '#16161a'),
-  order_store_label_gold: () => label('大师', '#e0ddd8', '#51442e'),
-  order_store_label_family: () => label('家庭', '#ffe6cf', '#a85100'),
   'store-group': () => qrCode('青禾映门店的微信群'),
 
   'refund-tip3': () => picture(600, 250, box(0, 0, 600, 250, '#fff', 24),

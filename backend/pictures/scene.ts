@@ -106,11 +106,6 @@ export function drawAvatar(seed: string) {
   return drawScene({ backdrop: backdropFor(seed), people: [seed], shape: 'avatar' })
 }
 
-/** A picture for a text that describes none: always the same one. */
-export function drawSceneFor(text: string) {
-  return drawScene({ backdrop: backdropFor(text), people: [text], shape: 'square' })
-}
-
 export function drawBackdrop(name: string, width: number, height: number): string {
   if (name === 'none') return ''
   const [light, tone] = lookUp(backdrops, name, 'cool')
