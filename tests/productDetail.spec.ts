@@ -83,7 +83,7 @@ test("a customer's photos open on a page of their own", async ({ page }) => {
   await page.getByRole('tab', { name: '客片秀' }).click()
   await expect(page.getByRole('tab', { name: '客片秀' })).toHaveAttribute('aria-selected', 'true')
   const post = page.getByRole('region', { name: '客片秀' }).getByRole('button').first()
-  const comment = await post.getByRole('img').first().getAttribute('alt')
+  const comment = await post.getAttribute('aria-label')
   await post.click()
   await expect(page.getByRole('article').getByText(comment!)).toBeVisible()
 })
