@@ -1,29 +1,10 @@
-import type { Page } from '@playwright/test'
 import { Refusal } from '../backend/reply'
 import { asCustomer, expect, open, test } from './fixtures'
+import { overflowing } from './pageChecks'
 
 test.use({ viewport: { width: 320, height: 568 } })
 
 const WORD = 'Supercalifragilisticexpialidocious'.repeat(3)
-
-/** Texts and buttons of the page on top that reach over its right edge, outside whatever scrolls or cuts them. */
-const overflowing = (page: Page) =>
-  page.locator('.page:not([inert]) main').evaluate(main => {
-    const isCut = (element: Element): boolean =>
-      element !== main &&
-      (element.matches('.clamp-1, .clamp-2, .track, [role=tablist]') || isCut(element.parentElement!))
-    const rightOf = (element: Element) => {
-      const range = document.createRange()
-      range.selectNodeContents(element)
-      return range.getBoundingClientRect().right
-    }
-    return [...main.querySelectorAll('h1, h2, h3, p, button')]
-      .filter(
-        element =>
-          !isCut(element) && !element.querySelector('.clamp-1, .clamp-2') && rightOf(element) > innerWidth,
-      )
-      .map(element => element.textContent)
-  })
 
 test('a long word pushes nothing off the screen', async ({ backend, context, page }) => {
   const { products, packages } = backend.chain

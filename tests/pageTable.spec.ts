@@ -1,5 +1,8 @@
 import type { Page, Request } from '@playwright/test'
+import { follow, shown } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
+import { barriers, hasContent, overflowing } from './pageChecks'
+import { EMPTY, type Example, examples, layers, NOTHING_TO_SEE, visit } from './pageExamples'
 
 interface Row {
   page: string
@@ -9,7 +12,7 @@ interface Row {
 /** What the tests' root page offers for the walk. */
 declare const walk: { rows: Row[]; toLobby(): Promise<unknown>; drawn(): Promise<true> }
 
-const GROUPS = 4
+const GROUPS = 6
 
 /** What people and other apps make of a link. */
 const broken = (alias: string) => {
@@ -24,6 +27,15 @@ function addressesOf({ page, routes = [] }: Row) {
     ...aliases.map(alias => alias.replace(/:\w+\??/g, '1')),
     ...aliases.filter(alias => alias.includes(':')).flatMap(broken),
   ]
+}
+
+const nameOf = (row: Row) => row.routes?.[0].name ?? row.page
+
+function exampleOf(row: Row) {
+  const bare = row.routes?.[0].alias.replace(/\/:\w+\?/g, '') ?? row.page
+  const example = examples[nameOf(row)] ?? bare
+  if (example === bare && bare.includes(':')) throw new Error(`${bare} needs a line in pageExamples.ts`)
+  return example
 }
 
 /** The page that opens for a row: its own, unless it has moved. */
@@ -50,31 +62,85 @@ function watchScreen(page: Page) {
       .toEqual([])
 }
 
-for (let group = 0; group < GROUPS; group++) {
-  test(`every page opens by both of its addresses, ${group + 1} of ${GROUPS}`, async ({ context, page }) => {
-    test.setTimeout(180_000)
-    const opened: string[] = []
-    await page.exposeFunction('onPageOpened', (path: string) => opened.push(path))
-    const screenIsThere = watchScreen(page)
-    await asCustomer(context)
-    await open(page, '/lobby')
-    const rows = await page.evaluate(() => walk.rows)
+/** Soft, so that one run tells of all pages. What passes by, such as a fading toast, is waited out. */
+const soon = expect.configure({ soft: true, timeout: 10_000 })
 
-    for (const row of rows.filter((_, index) => index % GROUPS === group))
-      for (const address of addressesOf(row))
-        await test.step(address, async () => {
-          // the page before may have led out of the app, or be just about to
-          await expect(async () => {
-            if (!page.url().includes('/tests/pages/')) await open(page, '/lobby')
-            await page.evaluate(() => walk.toLobby())
-            opened.length = 0
-            await page.evaluate(to => (location.hash = to), address)
-          }).toPass({ intervals: [10], timeout: 20_000 })
-          await expect.poll(() => opened, { intervals: [10] }).toContain(pageFor(row, rows))
-          await screenIsThere()
-        })
-  })
+async function expectUsable(page: Page, name: string) {
+  // beginning with the width that the window has saves a layout
+  for (const width of page.viewportSize()!.width === 320 ? [320, 430] : [430, 320]) {
+    await page.setViewportSize({ width, height: 740 })
+    await soon.poll(() => overflowing(page), `${name}: off the screen at ${width} px`).toEqual([])
+  }
+  await soon.poll(() => barriers(page), `${name}: barriers`).toEqual([])
 }
+
+test.describe('every page', () => {
+  test.use({ contextOptions: { reducedMotion: 'reduce' }, deviceScaleFactor: 1, actionTimeout: 30_000 })
+
+  for (let group = 0; group < GROUPS; group++) {
+    test(`fits a phone, has no barriers and opens by all of its addresses, ${group + 1} of ${GROUPS}`, async ({
+      backend,
+      context,
+      page,
+    }) => {
+      test.setTimeout(300_000)
+      const opened: string[] = []
+      await page.exposeFunction('onPageOpened', (path: string) => opened.push(path))
+      const screenIsThere = watchScreen(page)
+      await asCustomer(context)
+      await open(page, '/lobby')
+      const rows = await page.evaluate(() => walk.rows)
+      const ownRows = rows.filter((_, index) => index % GROUPS === group)
+
+      /** The page before may have led out of the app, or be just about to. */
+      const fromLobby = (go: () => Promise<unknown> = async () => {}) =>
+        expect(async () => {
+          if (!page.url().includes('/tests/pages/')) await open(page, '/lobby')
+          await page.evaluate(() => walk.toLobby())
+          opened.length = 0
+          await go()
+        }).toPass({ intervals: [10], timeout: 20_000 })
+
+      const seen = new Set<Example>()
+      for (const row of ownRows.filter(row => !NOTHING_TO_SEE.includes(nameOf(row))))
+        await test.step(nameOf(row), async () => {
+          await fromLobby()
+          await visit(exampleOf(row), page, backend.chain)
+          seen.add(exampleOf(row))
+          await expect.poll(() => opened.at(-1), { intervals: [10] }).toBe(pageFor(row, rows))
+          await screenIsThere()
+          if (!EMPTY.includes(row.page))
+            await soon
+              .poll(() => hasContent(page), { message: `${nameOf(row)}: content`, intervals: [50] })
+              .toBe(true)
+          await expectUsable(page, nameOf(row))
+
+          // a page that opens with a layer is also checked without it
+          if (!(await page.locator('[aria-modal]:visible').count())) return
+          await page.keyboard.press('Escape')
+          await expectUsable(page, nameOf(row))
+        })
+
+      for (const [name, example] of Object.entries(layers).filter((_, index) => index % GROUPS === group))
+        await test.step(name, async () => {
+          await fromLobby()
+          await visit(example, page, backend.chain)
+          await expect(shown(page).getByRole('dialog')).toBeVisible()
+          await screenIsThere()
+          await expectUsable(page, name)
+        })
+
+      // last, because made-up parameters leave the stores in disorder
+      for (const row of ownRows)
+        for (const address of addressesOf(row).filter(address => !seen.has(address)))
+          await test.step(address, async () => {
+            await fromLobby(() => follow(page, address))
+            await expect.poll(() => opened, { intervals: [10] }).toContain(pageFor(row, rows))
+            await screenIsThere()
+          })
+    })
+  }
+})
 
 test('links of former times reach the old theme site, with what they carry', async ({ page }) => {
   await open(page, '/themeFairy!a=1._~b=2-._part')

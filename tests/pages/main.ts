@@ -40,10 +40,21 @@ const ownPages = [
   },
 ]
 
+/** Where a step leaves what the next one asks for. */
+const stores = {
+  auth: async () => (await import('@/studio/login/store')).useAuth(),
+  cancellation: async () => (await import('@/screens/account/cancel/store')).useCancellation(),
+  phoneChange: async () => (await import('@/studio/phoneChange/store')).usePhoneChange(),
+  reservation: async () => (await import('@/studio/reservation/store')).useReservation(),
+}
+
 /** For the walk over the page table, which starts each address from the empty lobby. */
 const walk = {
   rows: [...pages],
   toLobby: () => appRouter.open('/lobby', { alone: true }).then(() => {}),
+  async assume(store: keyof typeof stores, state: object) {
+    Object.assign(await stores[store](), state)
+  },
   async drawn() {
     await topPage()?.row.screen()
     await new Promise(requestAnimationFrame)

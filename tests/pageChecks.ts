@@ -1,0 +1,67 @@
+import { AxeBuilder } from '@axe-core/playwright'
+import type { Page } from '@playwright/test'
+import { shown } from './accountSteps'
+
+/** Texts, controls and pictures of the page on top that reach over its left or right edge. */
+export const overflowing = (page: Page) =>
+  shown(page).evaluate(screen => {
+    /** What is swiped sideways, or ends in "…", has more than it shows. A picture may be cropped by its frame. */
+    function isCut(element: Element, isPicture: boolean): boolean {
+      if (element === screen || element.matches('main')) return false
+      const { overflowX, textOverflow, webkitLineClamp, clipPath } = getComputedStyle(element)
+      if (clipPath !== 'none') return true
+      const isStrip = overflowX === 'auto' && element.scrollHeight <= element.clientHeight + 1
+      const isShortened = textOverflow === 'ellipsis' || webkitLineClamp !== 'none'
+      const cuts =
+        isStrip || isShortened || element.matches('.track') || (isPicture && overflowX !== 'visible')
+      return (cuts && !sticksOut(element.getBoundingClientRect())) || isCut(element.parentElement!, isPicture)
+    }
+    const sticksOut = ({ left, right, width }: DOMRect) => width > 0 && (left < -1 || right > innerWidth + 1)
+
+    const found: string[] = []
+    const range = document.createRange()
+    for (const element of screen.querySelectorAll('*')) {
+      const texts = [...element.childNodes].filter(node => node instanceof Text && node.data.trim())
+      const boxes = texts.map(text => (range.selectNode(text), range.getBoundingClientRect()))
+      if (element.matches('button, input, textarea, img')) boxes.push(element.getBoundingClientRect())
+      if (
+        boxes.some(sticksOut) &&
+        !element.closest('[inert]') &&
+        element.checkVisibility({ visibilityProperty: true }) &&
+        !isCut(element, element.matches('img'))
+      )
+        found.push(element.outerHTML.slice(0, 160))
+    }
+    return found
+  })
+
+/** Whether the page on top shows more than a blank, a spinner, a failure or "nothing here". */
+export const hasContent = (page: Page) =>
+  shown(page).evaluate(
+    (screen: HTMLElement) =>
+      !screen.querySelector('[role=progressbar][aria-label=加载中], .empty:not(:has(h1))') &&
+      (!!screen.innerText.trim() || !!screen.querySelector('img, iframe')),
+  )
+
+/** The brand's fixed colours, as text on its ground. They stay below 4.5 to 1, and are not ours to change. */
+const BRAND_COLOURS: string[] = [
+  // the gold line's button
+  '#ffffff on #8a8173',
+]
+
+/** What keeps somebody with a screen reader, a keyboard or weak eyes from using the page on top. */
+export async function barriers(page: Page) {
+  // handing axe to the page takes longer than the check, so it is done once
+  const axeSource = (await page.evaluate(() => 'axe' in window)) ? ';' : undefined
+  const { violations } = await new AxeBuilder({ page, axeSource })
+    .setLegacyMode()
+    .options({ resultTypes: ['violations'], iframes: false })
+    .analyze()
+
+  return violations.flatMap(({ id, nodes }) =>
+    nodes.flatMap(({ html, any }) => {
+      const colours = id === 'color-contrast' && `${any[0].data.fgColor} on ${any[0].data.bgColor}`
+      return colours && BRAND_COLOURS.includes(colours) ? [] : `${colours || id}: ${html.slice(0, 160)}`
+    }),
+  )
+}
