@@ -237,9 +237,6 @@ test('of two customers who want the last place, one keeps coupon and money and t
   await atCashier(page, '微信支付', '139.00', '取消')
 })
 
-const FORM = 'POST /appointment_platform/common/config/form_content'
-const COUPONS = 'GET /appointment_platform/user/coupon/preferential_cards'
-const BALANCE = 'GET /bsc-trade-web/giftCard/info'
 const LIST = 'GET /appointment_platform/order/order/order_list'
 const CLEAN_UP = 'DELETE /bsc-guide/shopCart/shopCart'
 const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
@@ -252,6 +249,8 @@ const lose = {
 /** What goes wrong, planned before checkout opens; `during` follows the tap on the pay button. */
 interface Mishap {
   plan?: (backend: Backend) => void
+  /** Lost each time until checkout has given up: a read is tried twice, and the login makes some of them, too. */
+  loading?: { address: string; losesReply: boolean }
   during?: (page: Page, backend: Backend) => Promise<unknown>
 }
 
@@ -267,15 +266,12 @@ function reloadWhileHeld(call: string): Mishap {
   }
 }
 
+const LOADING = { form: '**/form_content', coupons: '**/preferential_cards', balance: '**/giftCard/info' }
+
 const MISHAPS: Record<string, Mishap> = { 'nothing but a double tap': {} }
 for (const [what, plan] of Object.entries(lose)) {
-  // a read gets a second try on the other main gateway
-  for (const [name, calls] of Object.entries({
-    form: [FORM, FORM],
-    coupons: [COUPONS, COUPONS],
-    balance: [BALANCE],
-  }))
-    MISHAPS[`the ${what} of the ${name}`] = { plan: backend => calls.forEach(call => plan(backend, call)) }
+  for (const [name, address] of Object.entries(LOADING))
+    MISHAPS[`the ${what} of the ${name}`] = { loading: { address, losesReply: what === 'reply' } }
   MISHAPS[`the ${what} of the creation`] = { plan: backend => plan(backend, CREATE) }
   MISHAPS[`the creation's reply and the ${what} of the search for it`] = {
     plan: backend =>
@@ -301,21 +297,26 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
   const { chain } = backend
   const seed = structuredClone({ customers: chain.customers, orders: chain.orders })
 
-  for (const [name, { plan, during }] of Object.entries(MISHAPS))
+  for (const [name, { plan, loading, during }] of Object.entries(MISHAPS))
     await test.step(name, async () => {
       Object.assign(chain, structuredClone(seed), { payments: [] })
       const booking = bookingOf(chain, 100401, { shopCartId: 1 })
       await page.goto('about:blank')
-      // the login asks for the balance, too
-      await Promise.all([page.waitForResponse('**/giftCard/info'), open(page, '/privateDesk')])
       plan?.(backend)
+      if (loading)
+        await page.route(loading.address, async route => {
+          if (loading.losesReply) await route.fetch()
+          await route.abort()
+        })
       await toCheckout(page, backend, [booking], 'cart')
+      const retry = page.getByRole('button', { name: '重新加载' })
+      if (loading) await expect(retry).toBeVisible()
+      await page.unrouteAll({ behavior: 'wait' })
 
       // a customer who keeps trying, until the app has brought them to their order
       let interrupt = during
       await expect(async () => {
         await page.clock.fastForward(2000)
-        const retry = page.getByRole('button', { name: '重新加载' })
         const pay = payButton(page).and(page.locator('[aria-busy=false]'))
         if (/orderList|success/.test(page.url())) return
         if (await retry.isVisible()) await retry.dispatchEvent('click')
