@@ -9,7 +9,7 @@ import {
 import type { Chain } from '../data'
 import { isAvailable } from '../data/coupons'
 import { balanceOf, type Customer, pointsOf, togetherDays } from '../data/customers'
-import { giftStatusOf, reviewTimeOf, rewardCompleteInfo } from '../data/members'
+import { giftStatusOf, growthOf, reviewTimeOf, rewardCompleteInfo } from '../data/members'
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
 import { isClosed } from '../data/orderLife'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
@@ -104,7 +104,7 @@ function detail(call: Call): UserReply {
     preferentialInfo: { couponsCount: customer.coupons.filter(isAvailable).length, ...balanceOf(customer) },
     memberInfo: {
       userLevel: customer.level,
-      userExp: sumBy(customer.points, ({ points }) => Math.max(points, 0)),
+      userExp: growthOf(customer),
       userIntegral: pointsOf(customer),
       consumeNum: customer.consumeNum,
       reviewTime: customer.level === 'v1' ? undefined : reviewTimeOf(customer),

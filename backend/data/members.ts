@@ -1,8 +1,10 @@
 import dayjs from 'dayjs'
-import { range } from 'es-toolkit'
+import { range, sumBy } from 'es-toolkit'
 import type { PointRecord } from '../../src/studio/member/records'
+import type { MemberLevel } from '../../src/studio/user/records'
 import type { Coupon } from './coupons'
 import type { Customer, ExchangedReward } from './customers'
+import { LEVEL_RULES, POINTS_PER_YUAN } from './membership'
 import { createRewards, VALID_DAYS } from './rewards'
 import { DAY, dateText, timeText } from './times'
 
@@ -15,6 +17,21 @@ export function bookPoints(customer: Customer, points: number, type: string) {
     type,
     createdAt: timeText(Date.now()),
   })
+}
+
+/** Points that were spent still count for the level. */
+export const growthOf = ({ points }: Customer) => sumBy(points, record => Math.max(record.points, 0))
+
+/** A finished shoot earns its points, and perhaps the next level. */
+export function rewardShoot(customer: Customer, money: number) {
+  const points = Math.floor(money * POINTS_PER_YUAN[customer.level])
+  if (points) bookPoints(customer, points, 'order')
+  customer.consumeNum++
+  const reached = LEVEL_RULES.filter(
+    rule => growthOf(customer) >= rule.exp || customer.consumeNum >= rule.consumeNum,
+  )
+  const level = `v${reached.length}` as MemberLevel
+  if (level > customer.level) Object.assign(customer, { level, levelIsNews: true })
 }
 
 /** Complete personal data earn their points once. */

@@ -1,3 +1,4 @@
+import { mapValues } from 'es-toolkit'
 import type { LevelRule, MemberLevel, RightType } from '../../src/studio/user/records'
 import { article, PICTURES, scene, type Setting } from './pictures'
 
@@ -8,6 +9,9 @@ export const LEVEL_RULES: LevelRule[] = [
   { exp: 5000, consumeNum: 4 },
   { exp: 10000, consumeNum: 6 },
 ]
+
+/** What a yuan that was paid for a shoot earns. */
+export const POINTS_PER_YUAN: Record<MemberLevel, number> = { v1: 1, v2: 1, v3: 1.2, v4: 1.5 }
 
 interface Right {
   type: RightType
@@ -25,7 +29,7 @@ export const RIGHTS: Right[] = [
     name: '纪念值',
     icon: 'rights-point',
     note: '每次拍摄都会留下纪念值，可以兑换喜欢的福利。',
-    levels: { v1: '1 元 1 点', v2: '1 元 1 点', v3: '1 元 1.2 点', v4: '1 元 1.5 点' },
+    levels: mapValues(POINTS_PER_YUAN, points => `1 元 ${points} 点`),
   },
   {
     type: 'birthday_gift',

@@ -1,4 +1,5 @@
 import type { Chain } from '.'
+import { rewardShoot } from './members'
 import type { Order } from './orders'
 import { scene, type Setting } from './pictures'
 import { variantOfSku } from './products'
@@ -21,7 +22,12 @@ const reach = (name: string, pendingStatus: Order['pendingStatus'], more?: Step[
   },
 })
 
-const finish = reach('Finish the viewing', 'finish_look_photo', order => (order.status = 'finished'))
+const finish = reach('Finish the viewing', 'finish_look_photo', (order, { customers }) => {
+  order.status = 'finished'
+  order.delivery = { isShare: true, ...order.delivery }
+  const customer = customers.find(({ userId }) => userId === order.userId)
+  if (customer) rewardShoot(customer, order.realMoney)
+})
 
 /** By the state that they start from; for an order in work, by its stage. */
 const STEPS: Partial<Record<string, Step>> = {
