@@ -1,16 +1,19 @@
-import type { Page } from '@playwright/test'
+import type { FrameLocator, Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { expect, readToast } from './fixtures'
 
-/** The page on top: those below it live on, with fields and buttons of the same names. */
-export const shown = (page: Page) => page.locator('section.page:not([inert])')
-export const button = (page: Page, name: string | RegExp) =>
-  shown(page).getByRole('button', { name, exact: typeof name === 'string' })
-export const field = (page: Page, placeholder: string) =>
-  shown(page).getByPlaceholder(placeholder, { exact: true })
-export const codeBoxes = (page: Page) => shown(page).getByLabel('验证码', { exact: true })
+/** The app in a tab of its own, or in the shell's web view. */
+export type App = Page | FrameLocator
 
-export const solveCaptcha = (page: Page) => page.getByRole('button', { name: '点击完成验证' }).click()
+/** The page on top: those below it live on, with fields and buttons of the same names. */
+export const shown = (page: App) => page.locator('section.page:not([inert])')
+export const button = (page: App, name: string | RegExp) =>
+  shown(page).getByRole('button', { name, exact: typeof name === 'string' })
+export const field = (page: App, placeholder: string) =>
+  shown(page).getByPlaceholder(placeholder, { exact: true })
+export const codeBoxes = (page: App) => shown(page).getByLabel('验证码', { exact: true })
+
+export const solveCaptcha = (page: App) => page.getByRole('button', { name: '点击完成验证' }).click()
 /** Faster than any overlay can come between. */
 export const tapTwice = (page: Page, name: string | RegExp) =>
   button(page, name).evaluate((element: HTMLElement) => (element.click(), element.click()))
@@ -26,13 +29,17 @@ export async function readNotice(page: Page) {
 }
 
 /** From the welcome page. */
-export async function loginBySms(page: Page, phone: string) {
-  await expect(page).toHaveTitle('登录注册')
+export async function proveBySms(page: App, phone: string) {
   await field(page, '请输入手机号码').fill(phone)
   await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
   await button(page, '登录').click()
   await solveCaptcha(page)
   await codeBoxes(page).fill('123456')
+}
+
+export async function loginBySms(page: Page, phone: string) {
+  await expect(page).toHaveTitle('登录注册')
+  await proveBySms(page, phone)
   await readToast(page, '登录成功')
 }
 

@@ -59,8 +59,8 @@ export const MONDAY = nextWeekday(1, 2)
 export const chooseMonday = (app: Page | FrameLocator) =>
   app.getByRole('button', { name: new RegExp(`^${MONDAY} 周`) }).click()
 
-export const takeSlot = (app: Page | FrameLocator, store: string) =>
-  app.getByRole('article', { name: store }).getByRole('button', { name: '14:00' }).dblclick()
+export const takeSlot = (app: Page | FrameLocator, store: string, time = '14:00') =>
+  app.getByRole('article', { name: store }).getByRole('button', { name: time }).dblclick()
 
 /** From the page of 职业形象照 to checkout. That day it costs 229 yuan, less 30 by a rule. */
 export async function bookFromProduct(app: Page | FrameLocator) {

@@ -3,6 +3,7 @@ import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
 import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
 import { connect, expect, test } from './fixtures'
+import { fromStrangerToPaidOrder } from './storySteps'
 
 // The folder that the native shell carries, in a stand-in for the phone.
 test.use({
@@ -256,4 +257,15 @@ test('the cashier lies over the app, and every way back from it ends on the orde
   await atCashier(cashier, '微信支付', '149.00', '确认支付')
   await seeOrders()
   expect(order.status).toBe('wait_shooting')
+})
+
+test('a new customer finds the way to a paid order', async ({ page }) => {
+  test.setTimeout(180_000)
+  await openPhone(page)
+  await root(page).getByRole('button', { name: '同意', exact: true }).tap()
+  await fromStrangerToPaidOrder({
+    app: root(page),
+    cashier: page.frameLocator('iframe[title=cashier]'),
+    goBack: () => tapBack(page),
+  })
 })
