@@ -54,6 +54,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const answers = new Map<string, Reply>()
   const mishaps = createMishaps()
   const pictures = { asFiles: false }
+  const listeners: ((request: Request) => void)[] = []
 
   const app = new Hono()
   app.use(compress(), cors(), wholeAddresses)
@@ -78,7 +79,9 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
 
     const name = `${context.req.method} /${context.req.param('path')}`
     const data = context.req.method === 'GET' ? queryOf(context) : await context.req.json().catch(() => ({}))
-    requests.push({ gateway, call: name, data, headers: context.req.header() })
+    const request = { gateway, call: name, data, headers: context.req.header() }
+    requests.push(request)
+    for (const listener of listeners) listener(request)
 
     closeOverdueOrders(chain)
     const reply = answers.get(name) ?? areas[name]
@@ -185,6 +188,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     answer: (name: string, reply: Reply) => void answers.set(name, reply),
     /** With `asFiles` they come as the CDN sends them. Of an SVG, the browser builds a document on its main thread. */
     pictures,
+    /** Hears of each call in time to plan a mishap for it. */
+    onRequest: (listener: (request: Request) => void) => void listeners.push(listener),
     failOnce: mishaps.failOnce,
     loseReply: mishaps.loseReply,
     hold: mishaps.hold,

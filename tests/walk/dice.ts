@@ -1,0 +1,17 @@
+import { createHash } from 'node:crypto'
+
+/** Chance that repeats: the same words give the same throws. */
+export function createDice(...words: unknown[]) {
+  let throws = 0
+  const next = () => createHash('sha256').update(`${words} ${throws++}`).digest().readUInt32BE() / 2 ** 32
+
+  function pick<T>(items: readonly T[], weightOf: (item: T) => number = () => 1) {
+    const weights = items.map(weightOf)
+    let rest = next() * weights.reduce((sum, weight) => sum + weight, 0)
+    return items[weights.findIndex(weight => (rest -= weight) < 0)]
+  }
+
+  return { chance: (odds: number) => next() < odds, pick }
+}
+
+export type Dice = ReturnType<typeof createDice>

@@ -1,0 +1,67 @@
+import type { Chain } from '../../backend/data'
+import { orderBy } from '../../backend/data/orderSeed'
+import { tours } from '../../backend/pages/tours'
+
+/** Where a stroll begins. */
+export interface Start {
+  address: string
+  /** The names of its first taps, as far as they are on the screen. The network is calm meanwhile. */
+  road?: RegExp[]
+}
+
+export interface Row {
+  screen?: unknown
+  routes?: readonly { alias: string; isOldTheme?: boolean }[]
+}
+
+export const SLOT = /^\d\d:\d\d$/
+const DAY = /^\d{4}-\d\d-\d\d 周[一二](?! 已约满)/
+const TAKE_A_TIME = [DAY, SLOT, /^我知道了$/]
+const BOOK = [/^立即预约$/, /^确定$/, ...TAKE_A_TIME]
+
+/** By chance alone hardly anybody gets as far as checkout. */
+export const ERRANDS: Start[] = [
+  { address: '/prodDetail/blue/1004', road: BOOK },
+  { address: '/prodDetail/gold/2001', road: BOOK },
+  { address: '/', road: [/^购物车/, /^全选$/, /^去预约$/, ...TAKE_A_TIME] },
+  { address: '/reservation?ruleId=1', road: [DAY, SLOT, /^确认$/] },
+]
+
+/** What a customer on an errand is keen to tap, also after going back. */
+export const TOWARDS_PAYING = new RegExp(
+  `去支付|^(确认支付|继续支付|使用礼品卡支付|确认|我知道了|重新加载)$|${SLOT.source}`,
+)
+
+export const TABS: Start[] = [
+  '/',
+  '/home/allProdList',
+  '/home/orderList',
+  '/home/orderList',
+  '/home/profile',
+].map(address => ({ address }))
+
+const EMPTY_WITHOUT_KEY = '/userAgreement'
+
+/** Every address without a parameter, the links of the stand-in's front page, and pages of orders far down the list. */
+export function linksInto(rows: Row[], chain: Chain): Start[] {
+  const plain = rows
+    .flatMap(({ routes = [] }) => routes.filter(route => !route.isOldTheme).slice(0, 1))
+    .map(({ alias }) => alias.replace(/\/:\w+\?/g, ''))
+    .filter(alias => !alias.includes(':') && alias !== EMPTY_WITHOUT_KEY)
+  const toured = tours
+    .flatMap(tour => tour.rows(chain))
+    .flatMap(({ link }) => link?.match(/^\/#(.*)/)?.[1] ?? [])
+  const ofOrders = [
+    '/repayment/{unpaid}',
+    '/refund/{tomorrow, with a fee}',
+    '/retailRefundList/{several goods}',
+    '/retailTakeList/{several goods}',
+    '/chooseClothes/{poses to choose}/blue',
+    '/clothes/select/{poses to choose}',
+    '/lookPhoto/appointment/{ready to view}',
+    '/photoForDownload/{not rated}',
+    '/photoForDownload/{nothing to ask, many photos}',
+    '/snIndex/{complete}',
+  ].map(address => address.replace(/\{(.*)\}/, (_, label) => orderBy(chain, label).orderNo))
+  return [...new Set([...plain, ...toured, ...ofOrders])].map(address => ({ address }))
+}

@@ -1,0 +1,102 @@
+import { setTimeout as pause } from 'node:timers/promises'
+import type { Page } from '@playwright/test'
+import { areas } from '../../backend/areas'
+import type { Backend } from '../../backend/server'
+import { CREATE } from '../checkout'
+import { test } from '../fixtures'
+import { roughNetwork } from './network'
+import { inspect, prepare } from './screen'
+
+/** So long a screen may take to come to rest on a busy machine, in ms. */
+const PATIENCE = 30_000
+const LINES_IN_REPORT = 30
+
+/** Every booking begins with one of these: the check of a customer's choice, or what an employee has prepared. */
+const BEGINNINGS = ['POST /bsc-guide/reservation/check', 'GET /project_crm/mobile/activityRule/getRule']
+
+export type Witness = Awaited<ReturnType<typeof createWitness>>
+
+/** Keeps the diary of a walk, and notes each fault with the steps that led to it. */
+export async function createWitness(page: Page, backend: Backend, seed: string) {
+  const tally = {
+    diary: [] as string[],
+    steps: 0,
+    orders: 0,
+    place: '',
+    pages: new Set<string>(),
+    faults: new Map<string, string>(),
+    /** After a fault, and before the first stroll, only a fresh start helps. */
+    isLost: true,
+  }
+  const network = roughNetwork(page, backend, line => tally.diary.push(`      ${line}`))
+
+  function complain(fault: string) {
+    const lastSteps = tally.diary.slice(-LINES_IN_REPORT).join('\n')
+    if (!tally.faults.has(fault))
+      tally.faults.set(fault, `${fault}\n  with the seed "${seed}" at ${page.url()}, after\n${lastSteps}`)
+    tally.isLost = true
+  }
+
+  page.on('pageerror', error => complain(`an error: ${error.stack || error}`))
+  page.on('console', line => {
+    if (line.type() === 'error' && line.args().length) complain(`an error: ${line.text()}`)
+  })
+
+  let isOrdered = false
+  backend.onRequest(({ call }) => (isOrdered &&= !BEGINNINGS.includes(call)))
+  backend.answer(CREATE, call => {
+    // also when it is refused, since the first one has taken the last place or the coupon
+    if (isOrdered) complain('a second order for one booking')
+    const reply = areas[CREATE](call)
+    isOrdered = true
+    tally.orders++
+    return reply
+  })
+
+  // a walk whose taps get lost would find nothing wrong
+  let unheardTaps = 0
+  const expectTap = () => ++unheardTaps > 5 && complain('taps that reach no page')
+
+  await page.exposeFunction('onTap', () => void (unheardTaps = 0))
+  await page.exposeFunction('onPageOpened', (path: string) => void tally.pages.add((tally.place = path)))
+  await page.addInitScript(prepare)
+
+  function unrestOf(screen: Awaited<ReturnType<typeof inspect>>) {
+    if (!screen.isApp) return
+    if (screen.hasToast || screen.isMoving) return 'an overlay that stays'
+    if (network.hangs()) return
+    if (screen.isCovered) return 'an overlay that stays'
+    if (screen.isWaiting) return 'a spinner that stays'
+    if (screen.isEmpty) return 'an empty screen'
+  }
+
+  /** Waits until the screen has come to rest; one that never does is a fault. */
+  async function awaitRest() {
+    const end = Date.now() + PATIENCE
+    for (;;) {
+      const isOverdue = Date.now() > end
+      const wasQuiet = network.isQuiet()
+      const screen = await page.evaluate(inspect).catch(unlessGone)
+      if (screen?.isApp && screen.nonsense) return complain(`nonsense on the screen: ${screen.nonsense}`)
+      const unrest = screen && wasQuiet && network.isQuiet() ? unrestOf(screen) : 'calls that never end'
+      if (!unrest) return
+      if (isOverdue) return complain(`${unrest} on ${tally.place}`)
+      if (screen?.hasToast) await page.clock.fastForward(1000).catch(unlessGone)
+      else await pause(20)
+    }
+  }
+
+  async function look() {
+    await awaitRest()
+    if (tally.isLost) await page.screenshot({ path: test.info().outputPath(`step-${tally.steps}.png`) })
+  }
+
+  const beginStep = (what: string) => void tally.diary.push(`${String(++tally.steps).padStart(5)} ${what}`)
+
+  return { tally, network, beginStep, expectTap, look, complain }
+}
+
+/** The document may give way to another one at any moment. */
+export function unlessGone(failure: Error): undefined {
+  if (!/context was destroyed|navigat|detached|ERR_|not attached/i.test(failure.message)) throw failure
+}
