@@ -5,7 +5,7 @@ import { createWalker } from './walk/walker'
 import { createWitness } from './walk/witness'
 
 /** The steps of each walk, and the seeds, of which each gives a guest's walk and a customer's. */
-const STEPS = Number(process.env.WALK_STEPS || 80)
+const STEPS = Number(process.env.WALK_STEPS || 100)
 const SEEDS = (process.env.WALK_SEEDS || '1').split(',')
 
 declare const walk: { rows: Row[] }
