@@ -53,6 +53,7 @@ async function loadStores({ cityCode, storeType }: CityStores) {
 
 /** The customer may choose another city before the stores of the first one are there. */
 const loadCurrentStores = latest(loadStores)
+let newestLoad: Promise<Store[] | undefined>
 
 export const useStores = defineStore('store', {
   state: () => ({
@@ -76,8 +77,10 @@ export const useStores = defineStore('store', {
     async getCurrentCityStores(params: CityStores) {
       // should the call fail, the former city's stores must not pass for this one's
       this.stores = this.stores.filter(({ cityCode }) => String(cityCode) === params.cityCode)
-      const stores = await loadCurrentStores(params)
+      const stores = await (newestLoad = loadCurrentStores(params))
       if (stores) this.stores = stores
+      // overtaken, by the start of the app perhaps: the caller must not take that for a city without stores
+      else await newestLoad
     },
 
     /** A store of the city in use is at hand, any other one is asked for. */
