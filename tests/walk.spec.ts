@@ -1,5 +1,6 @@
 import { writeFile } from 'node:fs/promises'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+import { createDice } from './walk/dice'
 import { ERRANDS, linksInto, type Row, TABS } from './walk/starts'
 import { createWalker } from './walk/walker'
 import { createWitness } from './walk/witness'
@@ -21,7 +22,8 @@ for (const number of SEEDS)
       await open(page, '/lobby')
       const links = linksInto(await page.evaluate(() => walk.rows), backend.chain)
       const witness = await createWitness(page, backend, seed)
-      const { dice, stroll } = await createWalker(page, witness, seed)
+      const stroll = await createWalker(page, witness, seed)
+      const dice = createDice(seed)
       const { tally } = witness
 
       try {

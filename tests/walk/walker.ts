@@ -27,7 +27,9 @@ const ANSWERS: [RegExp, string[]][] = [
 /** Somebody who taps without thinking. The witness looks at the screen after each step. */
 export async function createWalker(page: Page, witness: Witness, seed: string) {
   const { network, tally } = witness
-  const dice = createDice(seed)
+  let strolls = 0
+  let stepsOfStroll = 0
+  let dice = createDice(seed)
   const tapped = new Map<string, number>()
   let isCalm = false
 
@@ -41,7 +43,10 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
 
   async function step(what: string, act: () => Promise<unknown>) {
     witness.beginStep(what)
-    network.setWeather(isCalm ? '' : `${seed} ${tally.steps}`, dice.chance(0.2) ? 0.4 : 0)
+    // each step has dice of its own: where timing makes two runs differ, they meet again at the next stroll
+    const name = `${seed} ${strolls} ${++stepsOfStroll}`
+    dice = createDice(name)
+    network.setWeather(isCalm ? '' : name, dice.chance(0.2) ? 0.4 : 0)
     await act()
     await witness.look()
   }
@@ -125,6 +130,8 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
   }
 
   async function stroll({ address, road }: Start, steps: number) {
+    dice = createDice(seed, ++strolls)
+    stepsOfStroll = 0
     const byLink = !tally.isLost && !road && page.url().includes('/tests/pages/') && dice.chance(0.5)
     tally.isLost = false
     isCalm = !!road
@@ -141,5 +148,5 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
     if (network.hangs()) await endHanging()
   }
 
-  return { dice, stroll }
+  return stroll
 }
