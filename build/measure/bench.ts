@@ -11,6 +11,7 @@ export const TEST_BUILD = 'dist-test'
 
 interface PhoneOptions {
   slowNetwork?: boolean
+  slowdown?: number
   /** The customer has chosen 杭州 before. */
   inCity?: boolean
 }
@@ -27,14 +28,17 @@ export async function openBench() {
   })
 
   /** Lends `use` a slow phone that has never seen the app. */
-  async function onPhone<T>(use: (page: Page) => Promise<T>, { slowNetwork, inCity }: PhoneOptions = {}) {
+  async function onPhone<T>(
+    use: (page: Page) => Promise<T>,
+    { slowNetwork, inCity, slowdown = SLOWDOWN }: PhoneOptions = {},
+  ) {
     const context = await browser.newContext({ viewport: { width: 375, height: 740 }, deviceScaleFactor: 2 })
     // the TypeScript runner wraps every function in this, also those that are sent to the page
     await context.addInitScript('globalThis.__name = value => value')
     if (inCity) await context.addInitScript(chooseCity)
     const page = await context.newPage()
     const session = await context.newCDPSession(page)
-    await session.send('Emulation.setCPUThrottlingRate', { rate: SLOWDOWN })
+    await session.send('Emulation.setCPUThrottlingRate', { rate: slowdown })
     if (slowNetwork) {
       await session.send('Network.enable')
       await session.send('Network.emulateNetworkConditions', SLOW_NETWORK)

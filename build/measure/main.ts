@@ -12,5 +12,5 @@ for (const name of asked.length ? asked : known) {
   const bench = await openBench()
   const rows = await measure(bench).finally(bench.close)
   console.log(`\n${name}`)
-  for (const [what, result] of Object.entries(rows)) console.log(`  ${what.padEnd(56)}${result}`)
+  for (const [what, result] of Object.entries(rows)) console.log(`  ${what.padEnd(64)}${result}`)
 }

@@ -31,7 +31,9 @@ export default async ({ backendOfTests: backend, onPhone }: Bench) => {
   }
 
   const firstSlots = await timed(() => onPhone(openTimes, { inCity: true }))
-  backend.answer('POST /appointment_platform/order/reservation/multi_list_one_day', manyStores)
+  backend.answer('POST /appointment_platform/order/reservation/multi_list_one_day', ({ data }) =>
+    data.page === 1 ? manyStores() : [],
+  )
   return onPhone(
     async page => {
       await openTimes(page)
