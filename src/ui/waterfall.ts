@@ -10,7 +10,7 @@ export interface Head {
   from: number
 }
 
-const STRETCH = 12
+const STRETCH = 4
 
 /** Puts each item into the shorter of two columns, the left one when they are equal. */
 export function toColumns<Item>(
