@@ -1,3 +1,4 @@
+import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
 import { onAndroid } from '@/core/host'
 import { useCart } from '@/studio/cart/store'
@@ -16,6 +17,8 @@ export async function initAppData(hasTokenInLink: boolean) {
   // at once: a page whose call is refused for an old token waits for this
   const login = tryAutoLogin(hasTokenInLink)
 
+  // the first screen shows the city of the last visit
+  await afterDrawing()
   if (onAndroid) {
     // Android would ask for the permission at once; the city page does so when it is needed
     const city = useCity()
