@@ -7,6 +7,7 @@ process.env.TZ = 'Asia/Shanghai'
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
+  workers: '75%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   // patient enough for a busy machine; a test that passes only at a second try has found something
