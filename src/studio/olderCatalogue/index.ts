@@ -15,10 +15,9 @@ export {
   handleShopCartRetailSkusToSkuMap,
   type ShopCartProd,
 } from './chosen'
-export type { ProductExtend } from './material'
-export { admits, type OptionGroup, optionGroupsOf, productsOf } from './options'
+export { admits, optionGroupsOf, productsOf } from './options'
 export type { Package, PackageNodeReply } from './package'
 export * from './picks'
-export { handleNode, type Product, toRetailSku } from './product'
+export { handleNode, type Product } from './product'
 export type { NodeReply, RetailReply } from './reply'
 export type { SubPackage, SubPackageNodeReply } from './subPackage'

@@ -137,7 +137,6 @@ export const RETAIL_REFUND_TEXTS = {
   pending: '',
   part_refund: '',
 }
-export type RetailRefundState = keyof typeof RETAIL_REFUND_TEXTS
 
 /** Customized goods are sent home; only the others wait in the store. */
 export type RetailSkuType = 'standard' | 'customized'

@@ -46,8 +46,6 @@ export interface PackageDetailReply {
   subPackages?: PackageCardReply[]
 }
 
-export type PackageDetail = ReturnType<typeof toPackageDetail>
-
 export const toPackageDetail = ({ name, material = {}, subPackages }: PackageDetailReply) => ({
   name,
   sampleList: (material.samples ?? []).slice(0, 20),

@@ -59,8 +59,6 @@ interface LinkProductReply {
   product_money?: Amount
 }
 
-export type PayLinkInfo = ReturnType<typeof toPayLinkInfo>
-
 /** What a payment link stands for: the bill of a company, or an order. */
 export const toPayLinkInfo = (reply: PayLinkReply) => ({
   state: reply.payment_link_status,

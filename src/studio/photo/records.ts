@@ -154,8 +154,6 @@ export interface ShareRecordReply {
   reserveTime?: string
 }
 
-export type ShareRecord = ReturnType<typeof toShareRecord>
-
 export const toShareRecord = ({
   photos,
   domain,

@@ -18,8 +18,6 @@ interface Options {
   keeps?: (post: ContentCard) => boolean
 }
 
-export type PostList = ReturnType<typeof usePostList>
-
 /** Posts, ten at a time, with their covers measured. It follows every change of a post, wherever it was made. */
 export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = () => true }: Options = {}) {
   /** All that it has heard of: a page that was on its way meanwhile does not know of them. */
