@@ -1,10 +1,11 @@
 import type { Page } from '@playwright/test'
+import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
 import { framesOf } from '../gestures'
 
 export default async ({ backend, onPhone }: Bench) => ({
   'moving a photo of 12 megapixels, frames above 50 ms': await onPhone(async page => {
-    await page.addInitScript(logIn)
+    await remember(page.context(), { login_token: 'account-1' })
     const buffer = await jpegOf(page, 4000, 3000)
     page.on('filechooser', chooser => chooser.setFiles({ name: 'photo.jpg', mimeType: 'image/jpeg', buffer }))
     await page.goto(`${backend.url}/#/reservationData/crop?rectWidth=300`)
@@ -18,7 +19,7 @@ export default async ({ backend, onPhone }: Bench) => ({
   }),
 
   'scrolling through 485 JPEG licences, frames above 50 ms': await onPhone(async page => {
-    // As the CDN has them. The stand-in's are SVG, of which the browser builds a document each on the main thread.
+    // one file for all: the stand-in would draw each of them during the scrolling
     const body = await jpegOf(page, 1000, 700)
     await page.route(/bu_license_/, route => route.fulfill({ body, contentType: 'image/jpeg' }))
     await page.goto(`${backend.url}/#/qualification/buLicenseList`)
@@ -42,13 +43,6 @@ export default async ({ backend, onPhone }: Bench) => ({
     })
   }),
 })
-
-function logIn() {
-  localStorage.setItem(
-    'login_token',
-    JSON.stringify({ expireTimeStamp: 0, value: 'account-1', stringified: '0' }),
-  )
-}
 
 async function jpegOf(page: Page, width: number, height: number) {
   const address = await page.evaluate(

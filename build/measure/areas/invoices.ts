@@ -1,4 +1,5 @@
 import { range } from 'es-toolkit'
+import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
 
 const ORDERS = range(200).map(id => ({
@@ -13,8 +14,7 @@ export default async ({ backend, onPhone }: Bench) => ({
   'a tap on one of 200 orders to the new total drawn (50 ms)': await onPhone(async page => {
     // all in one page
     backend.answer('GET /appointment_platform/user/invoice/list', () => ({ data: ORDERS, total: 50 }))
-    const token = JSON.stringify({ expireTimeStamp: 0, value: 'account-1', stringified: '0' })
-    await page.addInitScript(record => localStorage.setItem('login_token', record), token)
+    await remember(page.context(), { login_token: 'account-1' })
     await page.goto(`${backend.url}/#/invoiceTabs`, { waitUntil: 'networkidle' })
     await page.getByRole('button', { name: '确认' }).click()
     await page.getByRole('button', { name: '选择可开票订单门店' }).click()

@@ -1,16 +1,11 @@
 import type { Page } from '@playwright/test'
 import { range } from 'es-toolkit'
+import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
 import { framesOf, framesOfScrolling, restOnHome, timeToNextPage } from '../gestures'
 import { timed } from '../rounds'
 
-const asMember = (page: Page) =>
-  page.addInitScript(() =>
-    localStorage.setItem(
-      'login_token',
-      JSON.stringify({ expireTimeStamp: 0, value: 'account-1', stringified: '0' }),
-    ),
-  )
+const asMember = (page: Page) => remember(page.context(), { login_token: 'account-1' })
 
 async function dragToAndFro(page: Page) {
   for (const distance of [-100, -60, -100, 100, 60, 100, 100, -100]) {

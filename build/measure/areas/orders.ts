@@ -1,5 +1,6 @@
 import { range } from 'es-toolkit'
 import { orderBy } from '../../../backend/data/orderSeed'
+import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
 import { framesOfScrolling } from '../gestures'
 
@@ -12,9 +13,7 @@ export default async ({ backend, onPhone }: Bench) => ({
         ...orderBy(chain, at < 5 ? 'unpaid' : kinds[at % kinds.length]),
         orderNo: `QH${at}`,
       }))
-      await page.addInitScript(() =>
-        localStorage.setItem('login_token', '{"expireTimeStamp":0,"value":"account-1","stringified":"0"}'),
-      )
+      await remember(page.context(), { login_token: 'account-1' })
       await page.goto(`${backend.url}/#/home/orderList`)
       const cards = page.locator('.order-card')
       for (const loaded of range(10, 100, 10)) {
