@@ -1,8 +1,11 @@
 import { relative } from 'node:path'
 import type { Plugin } from 'vite'
 
-/** The folders of studio/ that the first screen does without. */
-const LATE = /\/src\/studio\/(order|pay|price|reservation)\//
+/**
+ * What the first screen does without: four folders of studio/, and VueUse. That is one module, so a single
+ * function of it would bring along all that any page uses.
+ */
+const LATE = /\/src\/studio\/(order|pay|price|reservation)\/|\/@vueuse\//
 
 /** Fails the build when their code gets into the app's entry chunk, or into a chunk that it waits for. */
 export const lightStart = (rootPage: string): Plugin => ({

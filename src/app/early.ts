@@ -18,6 +18,10 @@ const isHome = /^(#\/?)?$/.test(location.hash)
 const hasToken = LINK_TOKENS.some(name => location.search.includes(name))
 if (isHome && !hasToken) askForHome()
 
+// Code that is late leaves a blank screen. The first text also has the browser load its fonts while it is idle.
+const late = setTimeout(() => document.getElementById('starting')?.removeAttribute('hidden'), 500)
+addEventListener('DOMContentLoaded', () => clearTimeout(late))
+
 function askForHome() {
   const cityId = rememberedCity() ?? '0'
   const main = `${gateways.current()}appointment_platform`

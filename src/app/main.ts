@@ -17,6 +17,7 @@ import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
 import { useHomeContent } from '@/studio/home/content'
 import { loseLogin } from '@/studio/login/login'
+import { collectPageEvents } from '@/studio/marketing/pageEvents'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
 import { guard } from './guard'
@@ -27,6 +28,7 @@ import { initAppData } from './start'
 watchForErrors()
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
+collectPageEvents()
 whenLoginIsLost(loseLogin)
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 

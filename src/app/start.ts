@@ -12,13 +12,12 @@ import { useUser } from '@/studio/user/store'
 
 /** What the app does at every start, beside showing its first page. */
 export async function initAppData(hasTokenInLink: boolean) {
-  useHome().getSystemThemeConfig().catch(ignoreApiError)
-
   // at once: a page whose call is refused for an old token waits for this
   const login = tryAutoLogin(hasTokenInLink)
 
-  // the first screen shows the city of the last visit
+  // the first screen has the plain skin, and the city of the last visit
   await afterDrawing()
+  useHome().getSystemThemeConfig().catch(ignoreApiError)
   if (onAndroid) {
     // Android would ask for the permission at once; the city page does so when it is needed
     const city = useCity()

@@ -1,4 +1,3 @@
-import { createEventHook } from '@vueuse/core'
 import { type LivingPage, usePage } from './stack'
 
 const reloads = new WeakMap<LivingPage, () => Promise<unknown>>()
@@ -9,6 +8,3 @@ export function usePullRefresh(reload: () => Promise<unknown>) {
 }
 
 export const refresh = (page: LivingPage) => reloads.get(page)?.()
-
-/** Goes out after a login and after another city was chosen: pages that show what depends on it load anew. */
-export const refreshData = createEventHook()

@@ -1,5 +1,5 @@
-import { createGlobalState } from '@vueuse/core'
-import { computed, ref, watch } from 'vue'
+import { once } from 'es-toolkit'
+import { computed, effectScope, ref, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { useLoad } from '@/core/useLoad'
 import { useCity } from '../city/store'
@@ -11,7 +11,9 @@ import { useHome } from './store'
  * Keeps what the home tab shows that of the customer and of their city. Whoever calls this first starts it:
  * the app does so before the tab is there.
  */
-export const useHomeContent = createGlobalState(() => {
+export const useHomeContent = once(() => effectScope(true).run(homeContent)!)
+
+function homeContent() {
   const home = useHome()
   const city = useCity()
   const user = useUser()
@@ -62,4 +64,4 @@ export const useHomeContent = createGlobalState(() => {
       if (content.status === 'failed') void content.reload()
     },
   }
-})
+}

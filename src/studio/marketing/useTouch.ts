@@ -1,7 +1,6 @@
 import { shallowReactive } from 'vue'
-import { onTrack } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
-import { type LivingPage, topPage, usePage } from '@/core/navigation/stack'
+import { usePage } from '@/core/navigation/stack'
 import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { picture, pictureSize } from '@/core/picture'
 import { useCity } from '../city/store'
@@ -9,19 +8,8 @@ import { useAuth } from '../login/store'
 import { getTouchPointApi } from './api'
 import { touchConfig } from './configuration'
 import { configuredPath, findMatches, type Match, oncePerResource, type TouchEvent } from './engine'
+import { onPageEvent } from './pageEvents'
 import { placeFloat, type TouchPoint } from './records'
-
-const engines = new WeakMap<LivingPage, (event: TouchEvent) => void>()
-/** Events of pages whose frame is not there yet: their code is on its way, or they are being set up. */
-const early = new WeakMap<LivingPage, TouchEvent[]>()
-
-onTrack(({ name, data, unTouch }) => {
-  const page = topPage()
-  if (!page || unTouch) return
-  const engine = engines.get(page)
-  if (engine) engine({ name, data })
-  else early.set(page, [...(early.get(page) ?? []), { name, data }])
-})
 
 /** What comes together within this time is asked for once. */
 const BATCH = 500
@@ -70,7 +58,6 @@ export function useTouch() {
     if (match.resourceType === 'float_window') touch.floats = placeFloat(touch.floats, point)
   }
 
-  engines.set(page, handle)
-  for (const event of [{ name: 'page_begin', data: {} }, ...(early.get(page) ?? [])]) void handle(event)
+  onPageEvent(page, handle)
   return touch
 }
