@@ -31,8 +31,16 @@ export const timeToNextPage = (page: Page, { tap, content = '*' }: { tap?: strin
     { tap, content },
   )
 
+/** Three ticks of the screen are 50 ms, which the browser's blurred clock also tells as 50.1. */
+export const countSlow = (frames: number[]) => frames.filter(time => Math.round(time) > 50).length
+
 /** Frames of more than 50 ms during a gesture, and all frames. */
 export async function framesOf(page: Page, gesture: () => Promise<unknown>) {
+  const frames = await timesOfFrames(page, gesture)
+  return `${countSlow(frames)} of ${frames.length}`
+}
+
+export async function timesOfFrames(page: Page, gesture: () => Promise<unknown>) {
   const record = await page.evaluateHandle(() => {
     const frames: number[] = []
     let before = performance.now()
@@ -45,8 +53,7 @@ export async function framesOf(page: Page, gesture: () => Promise<unknown>) {
     return frames
   })
   await gesture()
-  const frames = await record.jsonValue()
-  return `${frames.filter(time => time > 50).length} of ${frames.length}`
+  return record.jsonValue()
 }
 
 /** Those of scrolling far through what lies at this place. */

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit'
 import { preloadAddress } from '@/core/navigation/screens'
 import { loadGlyphs } from '@/ui/icons/glyphs'
 
@@ -13,5 +14,18 @@ const NEXT = [
 /** Fetches the code of the likely next pages one by one, so that a tap finds it there. */
 export async function preloadPages() {
   await loadGlyphs()
-  for (const path of NEXT) await preloadAddress(path)
+  for (const path of NEXT) {
+    // a page's code is also run, which takes longer than a frame
+    await scrollingRests()
+    await preloadAddress(path)
+  }
+}
+
+const REST = 300
+
+let scrolledAt = -Infinity
+addEventListener('scroll', () => (scrolledAt = performance.now()), { capture: true, passive: true })
+
+async function scrollingRests() {
+  while (performance.now() - scrolledAt < REST) await delay(REST)
 }

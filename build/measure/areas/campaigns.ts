@@ -2,8 +2,8 @@ import type { Page } from '@playwright/test'
 import { range } from 'es-toolkit'
 import { SEASONS } from '../../../backend/data/seasonList'
 import type { Bench } from '../bench'
-import { framesOf } from '../gestures'
-import { timed } from '../rounds'
+import { countSlow, timesOfFrames } from '../gestures'
+import { inTurns, median, timed } from '../rounds'
 
 const POSTS = 200
 
@@ -17,24 +17,12 @@ export default async ({ backend, onPhone }: Bench) => {
     contentId: index + 1,
   }))
   try {
+    const toPoster = await timed(() => onPhone(page => timeToPoster(page, link)))
+    // twelve seconds are long enough for the machine to be busy once: each round tells its own count
+    const [slowFrames] = await inTurns(() => onPhone(page => slowFramesThroughPosts(page, link)))
     return {
-      "from a campaign's link to its poster": await timed(() => onPhone(page => timeToPoster(page, link))),
-      'from its poster through 200 posts, frames above 50 ms': await onPhone(async page => {
-        await page.goto(link)
-        await page.locator('.post-card').first().waitFor()
-        const session = await page.context().newCDPSession(page)
-        const turnOfTheWheel = {
-          x: 180,
-          y: 400,
-          yDistance: -6000,
-          speed: 3000,
-          gestureSourceType: 'mouse',
-        } as const
-        return framesOf(page, async () => {
-          while (await page.evaluate(count => document.querySelectorAll('.post-card').length < count, POSTS))
-            await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
-        })
-      }),
+      "from a campaign's link to its poster": toPoster,
+      'from its poster through 200 posts, frames above 50 ms': `${median(slowFrames)} (${slowFrames.join(', ')})`,
     }
   } finally {
     backend.chain.posts = seeded
@@ -48,4 +36,22 @@ async function timeToPoster(page: Page, link: string) {
       await new Promise(requestAnimationFrame)
     return performance.now()
   })
+}
+
+async function slowFramesThroughPosts(page: Page, link: string) {
+  await page.goto(link)
+  await page.locator('.post-card').first().waitFor()
+  const session = await page.context().newCDPSession(page)
+  const turnOfTheWheel = {
+    x: 180,
+    y: 400,
+    yDistance: -6000,
+    speed: 3000,
+    gestureSourceType: 'mouse',
+  } as const
+  const frames = await timesOfFrames(page, async () => {
+    while (await page.evaluate(count => document.querySelectorAll('.post-card').length < count, POSTS))
+      await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+  })
+  return countSlow(frames)
 }
