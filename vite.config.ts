@@ -5,6 +5,7 @@ import { defineConfig } from 'vite'
 import { chunkGroups } from './build/chunks.ts'
 import { compileAhead } from './build/compileAhead.ts'
 import { inlineScript } from './build/inlineScript.ts'
+import { inlineStyles } from './build/inlineStyles.ts'
 import { lightStart } from './build/lightStart.ts'
 import { missingSettings } from './build/missingSettings.ts'
 import { pageCode } from './build/pageCode.ts'
@@ -46,6 +47,7 @@ export default defineConfig(({ mode }) => ({
     vue(),
     icons({ compiler: 'vue3' }),
     inlineScript(),
+    inlineStyles(),
     lightStart(at('index.html')),
     pageCode(at('src/app/pages.ts')),
     compileAhead(),

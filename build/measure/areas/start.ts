@@ -16,10 +16,9 @@ export default async function ({ backend, backendOfTests, onPhone }: Bench) {
   const rows = await onPhone(async page => {
     const time = await timeToContent(page, backend.url, addresses, HOT_PRODUCTS)
     return {
-      'root page and scripts until the first products, gzip': inKilobytes(
-        await bytesUntil(page, time, /(\/|\.js)$/),
+      'root page, its styles and scripts until the first products, gzip': inKilobytes(
+        await bytesUntil(page, time, /(\/|\.js|\.css)$/),
       ),
-      'styles, gzip': inKilobytes(await bytesUntil(page, time, /\.css$/)),
     } as Record<string, string>
   })
 
