@@ -16,7 +16,7 @@ export default async function ({ backend, backendOfTests, onPhone }: Bench) {
   const rows = await onPhone(async page => {
     const time = await timeToContent(page, backend.url, addresses, HOT_PRODUCTS)
     return {
-      'root page, its styles and scripts until the first products, gzip': inKilobytes(
+      'page, styles and scripts until the first products, gzip': inKilobytes(
         await bytesUntil(page, time, /(\/|\.js|\.css)$/),
       ),
     } as Record<string, string>
