@@ -86,6 +86,14 @@ test('the pictures that come before the code are those of the first screen', asy
   await expect.poll(() => page.evaluate(onScreen)).toEqual(asked)
 })
 
+test('while the code is late, the screen says that the app is on its way', async ({ page }) => {
+  const arrive = await openWithoutCode(page)
+  await expect(page.getByText('加载中')).toBeVisible()
+  arrive()
+  await expect(products(page)).toBeVisible()
+  await expect(page.getByText('加载中')).toHaveCount(0)
+})
+
 test('an early call that fails is made again', async ({ page, backend }) => {
   backend.failOnce(BANNERS)
   await page.goto('/')

@@ -1,4 +1,4 @@
-import { readonly, type Ref, ref, watchPostEffect } from 'vue'
+import { readonly, type Ref, ref, watch } from 'vue'
 
 /** Tells whether the customer can see an element, and runs something each time it comes into view. */
 export function useInView(
@@ -14,11 +14,15 @@ export function useInView(
     inView.value = now
   }
 
-  watchPostEffect(onCleanup => {
-    if (!element.value) return
-    const observer = new IntersectionObserver(hear, { rootMargin: `${margin}px` })
-    observer.observe(element.value)
-    onCleanup(() => observer.disconnect())
-  })
+  watch(
+    element,
+    (target, _before, onCleanup) => {
+      if (!target) return
+      const observer = new IntersectionObserver(hear, { rootMargin: `${margin}px` })
+      observer.observe(target)
+      onCleanup(() => observer.disconnect())
+    },
+    { immediate: true, flush: 'post' },
+  )
   return readonly(inView)
 }
