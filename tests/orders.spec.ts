@@ -131,7 +131,7 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted', 
 
 test('a viewing is given up, and other wishes are told where to go', async ({ backend, page }) => {
   const card = (label: string) => findCard(page, orderBy(backend.chain, label))
-  backend.failOnce(`GET ${ORDER}/order_list`)
+  backend.failOnce(`GET ${ORDER}/order_list`, { only: ({ status }) => status === 'total' })
   await open(page, '/home/orderList')
   await tap(page, '重新加载')
 

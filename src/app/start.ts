@@ -8,6 +8,7 @@ import { LocationState, type Position } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
 import { useHome } from '@/studio/home/store'
 import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
+import { touchConfig } from '@/studio/marketing/configuration'
 import { useUser } from '@/studio/user/store'
 
 /** What the app does at every start, beside showing its first page. */
@@ -18,6 +19,7 @@ export async function initAppData(hasTokenInLink: boolean) {
   // the first screen has the plain skin, and the city of the last visit
   await afterDrawing()
   useHome().getSystemThemeConfig().catch(ignoreApiError)
+  void touchConfig()
   if (onAndroid) {
     // Android would ask for the permission at once; the city page does so when it is needed
     const city = useCity()
