@@ -94,6 +94,21 @@ test('while the code is late, the screen says that the app is on its way', async
   await expect(page.getByText('加载中')).toHaveCount(0)
 })
 
+test('code that does not come leaves no word that it is on its way', async ({ page }) => {
+  await page.route('**/assets/start-*.js', route => route.abort())
+  await page.goto('/')
+  await expect(page.getByText('请检查网络设置并再次刷新')).toBeVisible()
+})
+
+test('floating buttons whose code has failed come when the tab is shown again', async ({ page }) => {
+  await page.route('**/assets/TouchPoints-*.js', route => route.abort())
+  await Promise.all([page.waitForEvent('requestfailed'), page.goto('/')])
+  await page.getByRole('button', { name: '全部产品' }).click()
+  await page.unrouteAll()
+  await page.getByRole('button', { name: '首页' }).click()
+  await expect(page.locator('.page:not([inert])').getByRole('button', { name: '客服' })).toBeVisible()
+})
+
 test('an early call that fails is made again', async ({ page, backend }) => {
   backend.failOnce(BANNERS)
   await page.goto('/')

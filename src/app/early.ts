@@ -19,8 +19,20 @@ const hasToken = LINK_TOKENS.some(name => location.search.includes(name))
 if (isHome && !hasToken) askForHome()
 
 // Code that is late leaves a blank screen. The first text also has the browser load its fonts while it is idle.
-const late = setTimeout(() => document.getElementById('starting')?.removeAttribute('hidden'), 500)
+const late = setTimeout(() => say('加载中'), 500)
 addEventListener('DOMContentLoaded', () => clearTimeout(late))
+addEventListener(
+  'error',
+  ({ target }) => (target as HTMLScriptElement).type === 'module' && say('请检查网络设置并再次刷新'),
+  { capture: true },
+)
+
+function say(text: string) {
+  const starting = document.getElementById('starting')
+  if (!starting) return
+  starting.hidden = false
+  starting.lastElementChild!.textContent = text
+}
 
 function askForHome() {
   const cityId = rememberedCity() ?? '0'
