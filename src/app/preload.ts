@@ -24,7 +24,9 @@ export async function preloadPages() {
 const REST = 300
 
 let scrolledAt = -Infinity
-addEventListener('scroll', () => (scrolledAt = performance.now()), { capture: true, passive: true })
+// at the foot of a list that is still growing, the finger moves and nothing scrolls
+for (const event of ['scroll', 'touchmove', 'wheel'])
+  addEventListener(event, () => (scrolledAt = performance.now()), { capture: true, passive: true })
 
 async function scrollingRests() {
   while (performance.now() - scrolledAt < REST) await delay(REST)
