@@ -136,6 +136,8 @@ test('an outside page that began without a network comes with it', async ({ page
   await leaveFor(page, 'https://story.example/')
   const story = page.frameLocator('iframe[title="https://story.example/"]')
   await expect(story.getByText('网络开小差了')).toBeVisible()
+  // the shell's script, which listens for the network, follows the page
+  await expect.poll(() => story.locator('body').evaluate(() => !!window.disableAlertBeforeUnload)).toBe(true)
   await page.evaluate('phone.network = "wifi"; dispatchEvent(new Event("networkchange"))')
   await expect(story.getByText('Read on')).toBeVisible()
 })
