@@ -26,6 +26,7 @@ test('a lit medal becomes a poster that shows it and its owner', async ({ backen
 
   const download = page.waitForEvent('download')
   await button(page, '保存至相册').click()
+  await readToast(page, '保存成功')
   const poster = sharp(await (await download).path())
   expect((await poster.metadata()).format).toBe('png')
   const pixels = await poster.ensureAlpha().raw().toBuffer()
@@ -34,7 +35,6 @@ test('a lit medal becomes a poster that shows it and its owner', async ({ backen
     (pixels.length / 4)
   expect(shareOf(0xff00ff00), 'the medal').toBeGreaterThan(0.15)
   expect(shareOf(0xffff0000), 'the avatar').toBeGreaterThan(0.01)
-  await readToast(page, '保存成功')
 })
 
 test('medals open from their addresses, and lead to where they are earned', async ({ context, page }) => {
