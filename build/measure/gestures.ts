@@ -56,11 +56,16 @@ export async function timesOfFrames(page: Page, gesture: () => Promise<unknown>)
   return record.jsonValue()
 }
 
-/** Those of scrolling far through what lies at this place. */
-export async function framesOfScrolling(page: Page, x = 180) {
+/** The answer turns the mouse wheel once, so many pixels down; the speed is in pixels a second. */
+export async function wheelOf(page: Page, distance: number, { x = 180, speed = 3000 } = {}) {
   const session = await page.context().newCDPSession(page)
-  const turnOfTheWheel = { x, y: 400, yDistance: -15_000, speed: 3000, gestureSourceType: 'mouse' } as const
-  return framesOf(page, () => session.send('Input.synthesizeScrollGesture', turnOfTheWheel))
+  const turn = { x, y: 400, yDistance: -distance, speed, gestureSourceType: 'mouse' } as const
+  return () => session.send('Input.synthesizeScrollGesture', turn)
+}
+
+/** The frames of scrolling far through what lies at this place. */
+export async function framesOfScrolling(page: Page, x = 180) {
+  return framesOf(page, await wheelOf(page, 15_000, { x }))
 }
 
 /** Milliseconds from a tap on each option of the sheet until its new price has been drawn. */

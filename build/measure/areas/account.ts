@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { remember } from '../../../tests/fixtures'
 import type { Bench } from '../bench'
-import { framesOf } from '../gestures'
+import { framesOf, wheelOf } from '../gestures'
 
 export default async ({ backend, onPhone }: Bench) => ({
   'moving a photo of 12 megapixels, frames above 50 ms': await onPhone(async page => {
@@ -25,21 +25,13 @@ export default async ({ backend, onPhone }: Bench) => ({
     await page.goto(`${backend.url}/#/qualification/buLicenseList`)
     await page.getByAltText('营业执照 1', { exact: true }).waitFor()
     await page.waitForTimeout(1000)
-    const session = await page.context().newCDPSession(page)
-    const turnOfTheWheel = {
-      x: 180,
-      y: 400,
-      yDistance: -30_000,
-      speed: 6000,
-      gestureSourceType: 'mouse',
-    } as const
+    const turnWheel = await wheelOf(page, 30_000, { speed: 6000 })
     const isAtTheEnd = () => {
       const last = document.querySelector('[alt="营业执照 485"]')
       return !!last && last.getBoundingClientRect().top < innerHeight
     }
     return framesOf(page, async () => {
-      while (!(await page.evaluate(isAtTheEnd)))
-        await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+      while (!(await page.evaluate(isAtTheEnd))) await turnWheel()
     })
   }),
 })

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { range } from 'es-toolkit'
 import { SEASONS } from '../../../backend/data/seasonList'
 import type { Bench } from '../bench'
-import { countSlow, timesOfFrames } from '../gestures'
+import { countSlow, timesOfFrames, wheelOf } from '../gestures'
 import { inTurns, median, timed } from '../rounds'
 
 const POSTS = 200
@@ -41,17 +41,10 @@ async function timeToPoster(page: Page, link: string) {
 async function slowFramesThroughPosts(page: Page, link: string) {
   await page.goto(link)
   await page.locator('.post-card').first().waitFor()
-  const session = await page.context().newCDPSession(page)
-  const turnOfTheWheel = {
-    x: 180,
-    y: 400,
-    yDistance: -6000,
-    speed: 3000,
-    gestureSourceType: 'mouse',
-  } as const
+  const turnWheel = await wheelOf(page, 6000)
   const frames = await timesOfFrames(page, async () => {
     while (await page.evaluate(count => document.querySelectorAll('.post-card').length < count, POSTS))
-      await session.send('Input.synthesizeScrollGesture', turnOfTheWheel)
+      await turnWheel()
   })
   return countSlow(frames)
 }
