@@ -78,9 +78,9 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     if (broken.has(gateway)) return hangUp(context)
 
     const name = `${context.req.method} /${context.req.param('path')}`
-    const body = await context.req.text().catch(() => undefined)
+    const body = await context.req.text().catch(() => '')
     // the page was left while its call was still on the way
-    if (body === undefined) return context.body(null)
+    if (!(context.env as { incoming: IncomingMessage }).incoming.complete) return context.body(null)
     const data = context.req.method === 'GET' ? queryOf(context) : JSON.parse(body || '{}')
     const request = { gateway, call: name, data, headers: context.req.header() }
     requests.push(request)
