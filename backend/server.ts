@@ -78,10 +78,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     if (broken.has(gateway)) return hangUp(context)
 
     const name = `${context.req.method} /${context.req.param('path')}`
-    const body = await context.req.text().catch(() => '')
-    // the page was left while its call was still on the way
-    if (!(context.env as { incoming: IncomingMessage }).incoming.complete) return context.body(null)
-    const data = context.req.method === 'GET' ? queryOf(context) : JSON.parse(body || '{}')
+    const data = context.req.method === 'GET' ? queryOf(context) : await bodyOf(context)
+    if (!data) return context.body(null)
     const request = { gateway, call: name, data, headers: context.req.header() }
     requests.push(request)
     for (const listener of listeners) listener(request)
@@ -216,11 +214,19 @@ const queryOf = (context: Context) =>
     ),
   )
 
+/** Nothing when the page was left while its call was still on the way. */
+async function bodyOf(context: Context) {
+  const body = await context.req.text().catch(() => '')
+  if (body || !socketOf(context).destroyed) return JSON.parse(body || '{}') as Request['data']
+}
+
 export type Backend = Awaited<ReturnType<typeof startBackend>>
+
+const socketOf = (context: Context) => (context.env as { incoming: IncomingMessage }).incoming.socket
 
 /** As if the network had broken down. */
 function hangUp(context: Context) {
-  const { socket } = (context.env as { incoming: IncomingMessage }).incoming
+  const socket = socketOf(context)
   // after a connection that ends without a byte, a browser sends the call again by itself
   socket.write('no reply\r\n\r\n')
   socket.destroy()
@@ -229,8 +235,7 @@ function hangUp(context: Context) {
 
 /** The reply begins, and the rest never comes. */
 function breakOff(context: Context) {
-  const { socket } = (context.env as { incoming: IncomingMessage }).incoming
-  socket.end('HTTP/1.1 200 OK\r\nContent-Length: 1000\r\nConnection: close\r\n\r\n{"succ')
+  socketOf(context).end('HTTP/1.1 200 OK\r\nContent-Length: 1000\r\nConnection: close\r\n\r\n{"succ')
   return context.body(null)
 }
 
