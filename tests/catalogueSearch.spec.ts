@@ -1,15 +1,12 @@
-import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, open, remember, searchFor, test } from './fixtures'
 
 test('a visitor searches again for what they searched before', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')
-  const bar = page.getByRole('searchbox')
-  await bar.fill('照')
-  await bar.press('Enter')
+  await searchFor(page, '照')
   await expect(page.getByText('最少输入2个字进行搜索哦')).toBeVisible()
 
-  await bar.fill('毕业照')
-  await bar.press('Enter')
+  await searchFor(page, '毕业照')
   await expect(page.getByRole('button', { name: '毕业照-学士服' })).toBeVisible()
   await page.reload()
   await page.getByRole('region', { name: '历史搜索' }).getByRole('button', { name: '毕业照' }).click()
@@ -20,20 +17,16 @@ test('a visitor searches again for what they searched before', async ({ context,
 test('another search shows what it found from the top', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')
-  const bar = page.getByRole('searchbox')
-  await bar.fill('证件照')
-  await bar.press('Enter')
+  await searchFor(page, '证件照')
   await page.getByRole('button', { name: '结婚登记照-中式红' }).scrollIntoViewIfNeeded()
-  await bar.fill('大师')
-  await bar.press('Enter')
+  await searchFor(page, '大师')
   await expect(page.getByRole('button', { name: '大师肖像-黑白', exact: true })).toBeInViewport({ ratio: 1 })
 })
 
 test('a line that is not sold here counts as nothing found', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')
-  await page.getByRole('searchbox').fill('周岁照')
-  await page.getByRole('searchbox').press('Enter')
+  await searchFor(page, '周岁照')
   await expect(page.getByText('啊呀，暂时没有找到你想拍的产品')).toBeVisible()
   await expect(page.getByText('猜你喜欢')).toBeVisible()
 })

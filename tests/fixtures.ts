@@ -88,6 +88,14 @@ export async function readToast(page: Page, text: string) {
   await page.clock.fastForward(2000)
 }
 
+/** The tap into the bar waits until no overlay lies over the page; a key would be lost under one. */
+export async function searchFor(page: Page, words: string) {
+  const bar = page.getByRole('searchbox')
+  await bar.click()
+  await bar.fill(words)
+  await bar.press('Enter')
+}
+
 /** An app that runs from files has the address of its back end built in: it gets this one. */
 export const connect = (context: BrowserContext, backend: Backend) =>
   context.route(`${STAND_IN}/**`, route =>
