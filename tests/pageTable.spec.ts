@@ -62,8 +62,11 @@ function watchScreen(page: Page) {
       .toEqual([])
 }
 
-/** Soft, so that one run tells of all pages. What passes by, such as a fading toast, is waited out. */
-const soon = expect.configure({ soft: true, timeout: 10_000 })
+/**
+ * Soft, so that one run tells of all pages. What passes by, such as a fading toast, is waited out; on a busy machine,
+ * a long list takes axe ten seconds.
+ */
+const soon = expect.configure({ soft: true, timeout: 30_000 })
 
 async function expectUsable(page: Page, name: string) {
   // beginning with the width that the window has saves a layout
