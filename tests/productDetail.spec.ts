@@ -23,6 +23,19 @@ test('a product on the home page goes into the cart with what was chosen', async
   await expect(page.getByRole('dialog', { name: '购物车' }).getByText('职业形象照').first()).toBeVisible()
 })
 
+test('in another city the customer chooses anew', async ({ page }) => {
+  await page.goto(PRODUCT)
+  await page.getByRole('button', { name: '加入购物车' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await sheet.getByRole('button', { name: /^自然光/ }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByRole('button', { name: '经典灰、自然光' })).toBeVisible()
+
+  await page.evaluate(() => (location.hash = '/city'))
+  await page.getByRole('button', { name: '上海', exact: true }).first().click()
+  await expect(page.getByRole('button', { name: '经典灰', exact: true })).toBeVisible()
+})
+
 test('a booking takes the choice to the page of times, and comes back to it', async ({ page }) => {
   await page.goto(PRODUCT)
   await page.getByRole('button', { name: '立即预约' }).click()

@@ -63,6 +63,7 @@ export function useProduct({
 
   function fetchSelector() {
     options.data = undefined
+    chosen.value = ''
     return options.reload()
   }
 
