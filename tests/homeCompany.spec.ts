@@ -73,6 +73,8 @@ test('goods that have failed below their banners can be asked for again; gifts s
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toContainText('¥')
 
+  // gifts without their banner are still gifts
+  backend.failOnce(`GET ${LANDING}/banner_list`)
   await open(page, '/homeGiveGifts')
   const gifts = page.locator('section.page:not([inert]) .goods')
   await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toHaveCount(0)
