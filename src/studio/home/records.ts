@@ -145,7 +145,7 @@ export function firstRows(products: HotProduct[], rows: number) {
   let row = 1
   let width = 0
   return products.filter(({ size }) => {
-    const columns = size === 1 ? 1 : 2
+    const columns = size > 1 ? 2 : 1
     if (width + columns > GRID_COLUMNS) {
       row++
       width = 0
