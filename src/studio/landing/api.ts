@@ -39,10 +39,16 @@ export const getProductDeployListApi = (params: {
   page: number
   pageSize: number
 }) =>
-  get<{ productDeployList?: LandingItemReply[]; total: number }>(`${LANDING}/product_deploy_list`, {
-    ...params,
-    channel: channelOf(params.brand),
-  }).then(({ productDeployList, total }) => ({ list: listOf(productDeployList, toLandingItem), total }))
+  get<{ productDeployList?: LandingItemReply[]; total?: number } | undefined>(
+    `${LANDING}/product_deploy_list`,
+    {
+      ...params,
+      channel: channelOf(params.brand),
+    },
+  ).then(({ productDeployList, total = 0 } = {}) => ({
+    list: listOf(productDeployList, toLandingItem),
+    total,
+  }))
 export const getProductDeployListToTindraShowApi = (brand: LandingKey) =>
   get<LandingGroupReply[] | undefined>(`${LANDING}/product_deploy_list_all_group_by_classification`, {
     brand,
@@ -52,21 +58,22 @@ export const getProductDeployListToTindraShowApi = (brand: LandingKey) =>
 const ARTICLES = '/appointment_platform/index/index'
 
 export const getArticleCategoryApi = () =>
-  get<{ data?: ArticleCategory[] }>(`${ARTICLES}/article_category`, {
+  get<{ data?: ArticleCategory[] } | undefined>(`${ARTICLES}/article_category`, {
     channel: CHANNEL,
     page: 1,
     pageSize: 10,
-  }).then(({ data = [] }) => data.sort((a, b) => a.sort - b.sort))
+  }).then(({ data = [] } = {}) => data.sort((a, b) => a.sort - b.sort))
 export const getArticleListApi = (params: {
   cityId: string
   articleCategoryId: number
   page: number
   pageSize: number
 }) =>
-  get<{ data?: Article[]; total: number }>(`${ARTICLES}/article_list`, { ...params, channel: CHANNEL }).then(
-    ({ data = [], total }) => ({
-      // articles have no id, and several may share a cover
-      list: data.map(article => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })),
-      total,
-    }),
-  )
+  get<{ data?: Article[]; total?: number } | undefined>(`${ARTICLES}/article_list`, {
+    ...params,
+    channel: CHANNEL,
+  }).then(({ data = [], total = 0 } = {}) => ({
+    // articles have no id, and several may share a cover
+    list: data.map(article => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })),
+    total,
+  }))

@@ -117,11 +117,11 @@ export const getCouldPhotoCityApi = (categoryId: Id) =>
 
 /** What customers have published of a product, which goes by the id of its category here. */
 export const fetchShareOrderListApi = (categoryId: number | string, page: number, pageSize: number) =>
-  get<{ total: number; data?: BuyerPostReply[] }>(`${POSTS}/list`, {
+  get<{ total?: number; data?: BuyerPostReply[] } | undefined>(`${POSTS}/list`, {
     categoryId,
     page,
     pageSize,
-  }).then(({ total, data }) => ({ total, list: listOf(data, toBuyerPost) }))
+  }).then(({ total = 0, data } = {}) => ({ total, list: listOf(data, toBuyerPost) }))
 /** The photos of an order that can be published. */
 export const shareOrderData = (params: { orderNum: string }) =>
   get<PhotoCategoriesReply | undefined>(`${POSTS}/categories`, params).then(toPhotoCategories)

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { markedBrand } from './records'
+import { markedBrand, toAllProdBrand } from './records'
 
 const brands = [
   { brandId: 1, name: '青禾映', images: [], tags: [] },
@@ -18,4 +18,9 @@ it.each([
   [null, undefined],
 ])('the mark %s opens the line %s', (mark, brandId) => {
   expect(markedBrand(brands, mark)?.brandId).toBe(brandId)
+})
+
+it('keeps the tags of a line when one has no name', () => {
+  const tags = [{ tagId: 0 }, { tagId: 1, name: '求职' }] as { tagId: number; name: string }[]
+  expect(toAllProdBrand({ brandId: 1, name: '青禾映', tags }).tags).toEqual([tags[1]])
 })

@@ -99,7 +99,12 @@ export interface AllProdCategory {
 
 export type AllProdBrandReply = Sent<AllProdBrand, 'images' | 'tags'>
 
-export const toAllProdBrand = (reply: AllProdBrandReply): AllProdBrand => ({ images: [], tags: [], ...reply })
+export const toAllProdBrand = ({ images = [], tags = [], ...brand }: AllProdBrandReply): AllProdBrand => ({
+  ...brand,
+  images,
+  // one without a name cannot be chosen
+  tags: tags.filter(({ name }) => name),
+})
 
 export interface AllProdCategoryReply extends Sent<Omit<AllProdCategory, 'children'>, 'cards'> {
   children?: AllProdCategoryReply[]
