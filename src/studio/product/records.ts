@@ -79,6 +79,9 @@ export interface SceneImage {
   url: string
 }
 
+export const pictureFor = (images: SceneImage[] = [], wanted: SceneImage['scene']) =>
+  images.find(({ scene }) => scene === wanted)?.url
+
 /** A brand line of the all-products tab. */
 export interface AllProdBrand {
   brandId: number
