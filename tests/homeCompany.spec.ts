@@ -1,4 +1,5 @@
 import { avatar } from '../backend/data/pictures'
+import { tapTwice } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
 
 const LANDING = '/appointment_platform/common/undertake'
@@ -30,7 +31,7 @@ test('a company asks for a shoot, once in seven days', async ({ backend, context
   await send.click()
   await expect(page.getByText('联系人电话输入不正确')).toBeVisible()
   await page.getByLabel('联系人电话：').fill('13800000001')
-  await send.click()
+  await tapTwice(page, '提交')
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible()
   expect(backend.chain.shootRequests).toEqual([
     {
