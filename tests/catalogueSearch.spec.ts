@@ -31,6 +31,22 @@ test('a line that is not sold here counts as nothing found', async ({ context, p
   await expect(page.getByText('猜你喜欢')).toBeVisible()
 })
 
+test('a product that no store of the city shoots says so once', async ({ backend, context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  const stores = 'POST /appointment_platform/product/product/have_same_node_storeids'
+  backend.answer(stores, () => [])
+  const answer = backend.hold(stores)
+  await open(page, '/prodSearch')
+  await page.getByRole('searchbox').fill('毕业照')
+  await page.getByRole('searchbox').press('Enter')
+  await page.getByRole('button', { name: '毕业照-学士服' }).dblclick()
+  answer.release()
+  const notice = page.getByText('当前城市的门店无法拍摄此产品')
+  await page.getByRole('button', { name: '确定' }).click()
+  await expect(notice).toHaveCount(0)
+  await expect(page).toHaveTitle('搜索产品')
+})
+
 test('a customer deletes words from their history', async ({ backend, context, page }) => {
   await asCustomer(context)
   const { customers } = backend.chain
