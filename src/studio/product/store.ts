@@ -5,13 +5,14 @@ import { storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import type { BuyerPost } from './records'
-import { handleNodeMapOneNode, type Product } from '../olderCatalogue'
 import {
   fetchPackageByNodeAndStoreApi,
   fetchPackageByNodeApi,
   fetchPackageInfoByCityApi,
   fetchPackageInfoByStoreApi,
+  handleNodeMapOneNode,
   type Package,
+  type Product,
   type SubPackage,
 } from '../olderCatalogue'
 import { useUser } from '../user/store'
