@@ -196,9 +196,11 @@ test('an appeal with an order is refused, made again and passed', async ({ backe
     peopleNum: 1,
     handPhotoList: [kept],
   })
-  // the proof is spent
+  // the proof is spent, and the steps that needed it are skipped on the way out
   await page.goBack()
-  await expect(page).toHaveURL(/appeal$/)
+  await expect(field(page, '请输入手机号码')).toHaveValue('13800000005')
+  await page.goBack()
+  await expect(button(page, '开始申诉')).toBeVisible()
 
   const desk = await context.newPage()
   await desk.goto('/back-office/')
