@@ -1,3 +1,4 @@
+import { sentTo, tapTwice } from './accountSteps'
 import { asCustomer, expect, readToast, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
@@ -12,8 +13,9 @@ test('signing out needs the back end, and leaves the city', async ({ backend, co
   await readToast(page, '网络异常，请切换网络后重试～')
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
 
-  await leave.click()
+  await tapTwice(page, '退出登录')
   await readToast(page, '退出成功')
+  expect(sentTo(backend, 'logout_by_token')).toHaveLength(1)
   await expect(page).toHaveTitle('首页')
   await page.evaluate(() => (location.hash = '#/setting'))
   await expect(page).toHaveTitle('登录注册')
