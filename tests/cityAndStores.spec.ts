@@ -26,13 +26,19 @@ const inShanghai = (context: BrowserContext) =>
   })
 
 test.describe('without a city', () => {
-  test('a link to the choice of a store leads over a city to its stores, and then home', async ({ page }) => {
+  test('a link to the choice of a store leads over a city to its stores, and for another city to others', async ({ page }) => {
     await page.goto('/#/checkStore')
     await page.getByRole('button', { name: '切换城市' }).click()
     await cityRow(page, '上海').click()
     await expect(onTop(page).getByRole('article').filter({ hasText: '静安店' })).toBeVisible()
     await page.getByRole('button', { name: '确认' }).click()
     await expect(page).toHaveTitle('首页')
+
+    await page.getByRole('button', { name: '切换城市' }).click()
+    await cityRow(page, '苏州').click()
+    await expect(page).toHaveTitle('首页')
+    await page.evaluate(() => (location.hash = '#/checkStore'))
+    await expect(onTop(page).getByRole('article').filter({ hasText: '观前店' })).toBeVisible()
   })
 
   test('a link waits for the choice of a city and keeps everything that it carries', async ({
