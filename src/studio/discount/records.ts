@@ -1,12 +1,16 @@
 import { parseTime } from '@/core/time'
 import type { PriceRule } from '../price/engine'
 
-/** A time-limited rule; what it takes off is the price engine's business. */
-export interface DiscountRule extends PriceRule {
-  discountRuleId: number
-  discountStartTime: string
-  discountEndTime: string
+interface Term {
+  discountStartTime?: string
+  discountEndTime?: string
 }
 
-export const isInEffect = (rule: DiscountRule, now: number) =>
-  parseTime(rule.discountStartTime).getTime() < now && now < parseTime(rule.discountEndTime).getTime()
+/** A time-limited rule; what it takes off is the price engine's business. */
+export interface DiscountRule extends PriceRule, Term {
+  discountRuleId: number
+}
+
+/** A rule that lacks one of its times is never in effect. */
+export const isInEffect = ({ discountStartTime: start, discountEndTime: end }: Term, now: number) =>
+  !!start && !!end && parseTime(start).getTime() < now && now < parseTime(end).getTime()

@@ -1,0 +1,15 @@
+import { expect, it } from 'vitest'
+import { isInEffect } from './records'
+
+const [before, after] = ['2026-03-01 00:00:00', '2026-03-31 23:59:59']
+
+it.each([
+  [before, after, true],
+  [after, after, false],
+  [before, before, false],
+  [before, undefined, false],
+  [undefined, after, false],
+])('a discount from %s until %s on 8 March: %s', (discountStartTime, discountEndTime, expected) => {
+  const now = new Date(2026, 2, 8).getTime()
+  expect(isInEffect({ discountStartTime, discountEndTime }, now)).toBe(expected)
+})
