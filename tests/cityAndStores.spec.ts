@@ -26,7 +26,9 @@ const inShanghai = (context: BrowserContext) =>
   })
 
 test.describe('without a city', () => {
-  test('a link to the choice of a store leads over a city to its stores, and for another city to others', async ({ page }) => {
+  test('a link to the choice of a store leads over a city to its stores, and for another city to others', async ({
+    page,
+  }) => {
     await page.goto('/#/checkStore')
     await page.getByRole('button', { name: '切换城市' }).click()
     await cityRow(page, '上海').click()
