@@ -111,21 +111,23 @@ test('only the cities that sell a product are offered for it', async ({ context,
   await expect(page).toHaveTitle('首页')
 })
 
-test('locating anew chooses the city, but for the older page', async ({ context, page }) => {
+test('locating anew chooses the city, but for the older page', async ({ backend, context, page }) => {
   await inHangzhou(context)
   await inShanghai(context)
-  for (const [address, title] of [
-    ['/#/city', '门店选择'],
-    ['/#/pagesB/city/index', '选择城市'],
-  ]) {
-    await page.goto('/#/storeList')
-    await expect(page).toHaveTitle('门店选择')
-    await page.goto(address)
-    await onTop(page).getByRole('button', { name: '刷新定位' }).click()
-    await expect(onTop(page).getByText('正在定位')).toHaveCount(0)
-    await page.waitForTimeout(300)
-    await expect(page).toHaveTitle(title)
-  }
+  await page.goto('/#/storeList')
+  await expect(page).toHaveTitle('门店选择')
+  await page.goto('/#/city')
+  await onTop(page).getByRole('button', { name: '刷新定位' }).click()
+  await expect(page).toHaveTitle('门店选择')
+
+  await page.goto('/#/pagesB/city/index')
+  const located = page.waitForResponse(/location\/detail/)
+  await onTop(page).getByRole('button', { name: '刷新定位' }).click()
+  await (await located).finished()
+  await cityRow(page, '苏州').click()
+  await expect(page).toHaveTitle('门店选择')
+  const choices = () => backend.events.filter(({ event }) => event === 'city_click')
+  await expect.poll(() => choices().map(({ properties }) => properties.city)).toEqual(['上海', '苏州'])
 })
 
 test('a brand without a store nearby says where its next one is', async ({ context, page }) => {
