@@ -43,7 +43,11 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
     await tap(page, '预览动作 17')
     await expect(page.getByText('17/24')).toBeVisible()
     await page.getByRole('checkbox', { name: '选择', exact: true }).click()
-    await tap(page, '确定')
+    // twice, before the first has led anywhere
+    await page.getByRole('button', { name: '确定', exact: true }).evaluate((button: HTMLElement) => {
+      button.click()
+      button.click()
+    })
     await expect(mark(17)).toHaveText('2')
     await tap(page, '确定,选下一个产品')
     await mark(1).click()
