@@ -127,6 +127,10 @@ test('a slow or lost answer files no refund twice', async ({ backend, page }) =>
   await page.getByRole('button', { name: '确认退款' }).dblclick()
   await held.arrived
   await page.clock.fastForward(6000)
+  await expect(page).toHaveURL(/refundSupplementInfo/)
+  await page.goBack()
+  await expect(page.getByRole('button', { name: '提交退款' })).toBeDisabled()
+  await page.goForward()
   await namePayee(page, '提交')
   held.release()
   await acceptSuccess(page)

@@ -16,13 +16,16 @@ const PATIENCE = 6000
 export function useFiling() {
   const orders = useOrders()
   const timers = usePageTimers()
+  /** Also while the answer is on its way: who comes back from naming an account does not file again. */
   const isFiled = ref(false)
 
   async function file(request: RefundRequest) {
     const isHere = presence()
+    isFiled.value = true
     try {
       return (isFiled.value = await orders.newRefund(request))
     } catch (failure) {
+      isFiled.value = false
       if (failure instanceof ApiError && failure.code === FILED_ALREADY && isHere()) appRouter.back()
       throw failure
     }
