@@ -1,3 +1,4 @@
+import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
 import { timeText } from '../backend/data/times'
@@ -11,6 +12,19 @@ test.beforeEach(async ({ context, page }) => {
   await asCustomer(context)
   await page.clock.install()
 })
+
+/** Late enough not to be the second half of a double tap. */
+async function goOn(page: Page, name: string) {
+  await page.clock.fastForward(500)
+  await tap(page, name)
+}
+
+/** So fast that the first tap has led nowhere yet. */
+const tapTwice = (page: Page, name: string) =>
+  page.getByRole('button', { name, exact: true }).evaluate((button: HTMLElement) => {
+    button.click()
+    button.click()
+  })
 
 test('an order is prepared, shot and finished, and both cards follow it', async ({
   backend,
@@ -43,15 +57,12 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
     await tap(page, '预览动作 17')
     await expect(page.getByText('17/24')).toBeVisible()
     await page.getByRole('checkbox', { name: '选择', exact: true }).click()
-    // twice, before the first has led anywhere
-    await page.getByRole('button', { name: '确定', exact: true }).evaluate((button: HTMLElement) => {
-      button.click()
-      button.click()
-    })
+    await tapTwice(page, '确定')
     await expect(mark(17)).toHaveText('2')
-    await tap(page, '确定,选下一个产品')
+    await page.clock.fastForward(500)
+    await tapTwice(page, '确定,选下一个产品')
     await mark(1).click()
-    await tap(page, '提交')
+    await goOn(page, '提交')
     await tap(page, '查看订单')
     expect(saved()).toEqual([[2, 16], [0]])
   })
@@ -63,8 +74,8 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
     await expect(mark(3)).toBeChecked()
     await page.reload()
     await mark(3).click()
-    await tap(page, '确定,选下一个产品')
-    await tap(page, '提交')
+    await goOn(page, '确定,选下一个产品')
+    await goOn(page, '提交')
     await tap(page, '返回首页')
     expect(saved()).toEqual([[16], [0]])
   })
@@ -188,7 +199,7 @@ test('charm answers come back, and remarks and poses can be taken back', async (
   await follow(page, `/clothes/select/${gold.orderNo}`)
   for (const number of [1, 4])
     await page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true }).uncheck()
-  await tap(page, '提交')
+  await goOn(page, '提交')
   await expect(page.getByText('摄影动作提交完成')).toBeVisible()
   expect(gold.poses).toEqual([])
 })
