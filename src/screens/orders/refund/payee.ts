@@ -22,7 +22,7 @@ export const REFUND_FILED = '退款提交成功，退款将于1～3个工作日�
 /** Checks the account, has the customer read it over, and sends it. `send` says whether it was taken. */
 export function usePayeeForm(
   send: (payee: Payee) => Promise<unknown>,
-  isWanted: () => Promise<boolean> = async () => true,
+  isWanted: () => Promise<boolean | undefined> = async () => true,
 ) {
   const payee = emptyPayee()
   const isDone = ref(false)
