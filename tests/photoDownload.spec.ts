@@ -93,6 +93,8 @@ test('the other ways to the photos of an order', async ({ page, backend }) => {
   await button(page, '定制海报').click()
   await readToast(page, '此产品已重拍, 无法生成海报!')
 
+  // no rule for an order may also come as nothing at all
+  backend.answer(`GET ${ORDER}/order_hit_gray_rule_detail`, () => null)
   await follow(page, addressOf('nothing to ask, many photos'))
   await expect(button(page, '邀好友')).toBeVisible()
   await expect(page.getByRole('img', { name: '送冲印' })).toBeVisible()

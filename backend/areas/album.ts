@@ -14,7 +14,7 @@ export const album: Replies = {
     const entries = entriesOf(call)
     const [own, shared] = partition(entries, isOwn)
     const { lastOrderReserveTime: cursor, pageSize } = call.data
-    const rest = entries.filter(({ reserveTime }) => !cursor || reserveTime < cursor)
+    const rest = entries.filter(({ reserveTime }) => !cursor || reserveTime! < cursor)
     const lastOwn = rest.filter(isOwn).slice(0, Number(pageSize)).at(-1)
     return {
       data: rest.slice(0, lastOwn ? rest.indexOf(lastOwn) + 1 : Number(pageSize)),

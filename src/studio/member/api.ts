@@ -11,7 +11,8 @@ import type { BirthdayBenefit } from './rights'
 
 const USER = '/appointment_platform/user'
 
-export const fetchMemberRules = () => get<LevelRule[]>(`${USER}/user_member/member_rules`)
+export const fetchMemberRules = () =>
+  get<LevelRule[] | undefined>(`${USER}/user_member/member_rules`).then((rules = []) => rules)
 export const fetchMemberRights = () =>
   get<WelfareRightReply[] | undefined>(`${USER}/user_member/welfare_list`).then(toWelfareRights)
 export const hideMemberPopup = () => post<void>(`${USER}/user_member/alert_check`)

@@ -35,7 +35,7 @@ export interface WelfareRightReply {
   welfareName: string
   sort: number
   memberLevel?: MemberLevel[]
-  extend: { type: RightType; desc: Partial<Record<MemberLevel, string>>; iconClass: string; note: string }
+  extend: { type: RightType; desc: Partial<Record<MemberLevel, string>>; iconClass?: string; note: string }
   welfareRetailStatus?: string
   birthGiftStatus?: string
   orderId?: number
@@ -48,6 +48,7 @@ export const toWelfareRights = (replies: WelfareRightReply[] | undefined): Welfa
     ...rest,
     ...extend,
     memberLevel,
+    iconClass: extend.iconClass ?? '',
     id: welfareId,
     name: welfareName,
     retailStatus: welfareRetailStatus,

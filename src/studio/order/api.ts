@@ -226,10 +226,10 @@ export const createNpsApi = (answers: NpsAnswers, orderNum: string) =>
   post<void>(`${NPS}/create_nps`, { ...answers, orderNum })
 /** Whether the order gets the short form of the survey, and whether that is due. */
 export const nps2StatusApi = (orderNum: string) =>
-  get<{ hitGrayRuleType?: boolean; hitGrayRuleActionType?: boolean }>(
+  get<{ hitGrayRuleType?: boolean; hitGrayRuleActionType?: boolean } | undefined>(
     `${ORDER}/order/order_hit_gray_rule_detail`,
     { orderNum },
-  )
+  ).then((rule = {}) => rule)
 export const createNps2Api = ({ orderId, isJoinShare }: { orderId: number; isJoinShare: boolean }) =>
   post<void>(`${ORDER}/order/confirm_service_completed`, { orderId, isJoinShare: Number(isJoinShare) })
 /** What the customer has yet to confirm as done. */

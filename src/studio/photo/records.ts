@@ -80,7 +80,7 @@ export const TAKE_PHOTO_BTN_INFO: Partial<Record<number, { btnName: string; jump
 
 export interface AlbumEntryReply {
   orderNum: string
-  reserveTime: string
+  reserveTime?: string
   module?: string
   storeId?: number
   isShare?: boolean
@@ -102,7 +102,7 @@ export type AlbumEntry = ReturnType<typeof toAlbumEntry>
 
 const toAlbumEntry = (reply: AlbumEntryReply, domain: string) => ({
   orderNum: reply.orderNum,
-  reserveTime: reply.reserveTime,
+  reserveTime: reply.reserveTime ?? '',
   module: reply.module,
   storeId: reply.storeId,
   canDisplay: !!reply.isShare,
