@@ -58,6 +58,10 @@ test('a guest reads the feed, logs in for a heart, and likes a post on its page'
   await button(page, '加载失败').click()
   await readUntil(page, '已经到底啦~')
   await expect(cards(page)).toHaveCount(backend.chain.posts.length)
+  await expect(button(page, '顶部')).toBeVisible()
+  await page.getByRole('tab', { name: '在路上' }).click()
+  await expect(button(page, '顶部'), 'one post needs no way to the top').toHaveCount(0)
+  await page.getByRole('tab', { name: '全部' }).click()
 
   const liked = card(page, '认识十二年').getByRole('button', { name: /^喜欢/ })
   await liked.click()
