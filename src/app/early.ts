@@ -28,10 +28,11 @@ addEventListener(
 )
 
 function say(text: string) {
-  const starting = document.getElementById('starting')
-  if (!starting) return
-  starting.hidden = false
-  starting.lastElementChild!.textContent = text
+  const line = document.querySelector('#starting small')
+  // the app stands in its place, or the root page itself is still arriving
+  if (!line) return
+  line.parentElement!.hidden = false
+  line.textContent = text
 }
 
 function askForHome() {
