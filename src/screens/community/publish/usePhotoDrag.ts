@@ -5,6 +5,8 @@ const LONG_PRESS = 350
 /** In pixels: how far a resting finger may stray, and how far below it the copy touches the strip. */
 const STRAY = 8
 const REACH = 80
+/** The copy stops so far above the strip, whose words it would hide. */
+const CLEARANCE = 48
 
 type Element = Readonly<Ref<HTMLElement | null>>
 interface Point {
@@ -40,7 +42,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
     drag.value = {
       index: press!.index,
       x: x - page.x,
-      y: y - page.y,
+      y: Math.min(y, strip.top - CLEARANCE) - page.y,
       isOverStrip: hasMoved && y + REACH > strip.top,
     }
   }
