@@ -65,7 +65,9 @@ export const useCommunity = defineStore('community', {
       if (await addSearchWordApi(word)) await this.getSearchWordConfig()
     },
     async batchDeleteSearchWord(id: number | string) {
-      if (await batchDeleteSearchApi([id])) await this.getSearchWordConfig()
+      if (!(await batchDeleteSearchApi([id]))) return
+      this.historySearchList = this.historySearchList.filter(word => word.id !== id)
+      await this.getSearchWordConfig()
     },
     getSearchContent({
       searchWord,
