@@ -37,9 +37,9 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   // the orders of the former choice do not stand under the new name
   loseConnection(backend, `GET ${CALLS}/list`)
   await chooseStore(page, '滨江店')
-  await expect(button(page, '加载失败')).toBeVisible()
+  await expect(button(page, '重新加载')).toBeVisible()
   await expect(card('retouching')).toBeHidden()
-  await button(page, '加载失败').click()
+  await button(page, '重新加载').click()
   await card('today').click()
   await card('paid by both').click()
   await expect(card('paid by gift card')).toBeHidden()
