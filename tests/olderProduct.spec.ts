@@ -194,7 +194,11 @@ test('a link with a store books in that store or not at all', async ({ context, 
   await expect(picker(page)).toBeVisible()
 })
 
-test('lost connections and too many products cost no pick; a reload does', async ({ context, page }) => {
+test('lost connections and too many products cost no pick; a reload does', async ({
+  context,
+  page,
+  backend,
+}) => {
   await logInAs(context, 1)
   let reconnect = await cutOff(page, NODE)
   await cutOff(page, 'POST /sub_package_by_area')
@@ -212,6 +216,11 @@ test('lost connections and too many products cost no pick; a reload does', async
   await expect(page.getByText('哎呀，拍摄产品太多了')).toBeVisible()
   await page.getByRole('button', { name: '取消', exact: true }).click()
   await option(sheet, '产品类型', '雨天').click()
+  backend.answer(OCCUPY, () => false)
+  await button(page, '确 定').click()
+  await expect(page.getByText('哎呀，拍摄产品太多了')).toBeVisible()
+  await page.getByRole('button', { name: '取消', exact: true }).click()
+  backend.answer(OCCUPY, () => true)
 
   for (const call of [OCCUPY, MATCH]) {
     reconnect = await cutOff(page, call)
