@@ -1,3 +1,4 @@
+import { box } from '../ink'
 import type { Picture } from '../steps'
 import { type CardKind, CARDS } from './cards'
 import * as control from './controls'
@@ -158,7 +159,8 @@ const FOLDERS: Record<string, [SeasonKey, Files]> = {
       'bac-2': backdrop('拍摄攻略~今晚，做哪一位公主', 1333, { room: 280 }, flourish(1240)),
       'bac-3': backdrop('拍摄活动~派对的请柬，请收好', 1267, { room: 320, turn: 1 }, sheets.partyOffers),
       'bac-4': backdrop('派对现场~她们已经到了', 756, { room: 280, turn: 2 }, prints(360, true)),
-      'bac-5': calm(1250),
+      // no star may look like a full stop behind a name
+      'bac-5': calm(1250, look => box(40, 0, 670, 1250, look.ground)),
       'screen-view': control.pinnedRow,
       'screen-button-1': control.tab('最热', true),
       'screen-button-2': control.tab('最新', true),
