@@ -31,7 +31,10 @@ interface ListReply<T> {
 
 export type CardsReply = ListReply<ContentReply>
 
-export const toCards = ({ data, total = 0 }: CardsReply) => ({ list: listOf(data, handleContentItem), total })
+export const toCards = ({ data, total = 0 }: CardsReply = {}) => ({
+  list: listOf(data, handleContentItem),
+  total,
+})
 
 export const getTagListApi = () =>
   get<PublishConfigReply>(`${COMMUNITY}/content_publish_config`).then(handleContentEnvConfig)
