@@ -1,7 +1,7 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { isGuarded, mayLeave } from './leaveGuard'
 import { LINK_TOKENS, takeTokensFromAddress, withoutTokens } from './linkTokens'
-import { showPage, topPage } from './stack'
+import { type LivingPage, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
@@ -44,6 +44,11 @@ function destinationOf(to: RouteLocationNormalized): Destination {
   return { ...found, params: { ...readQuery(to.query), ...found.params }, address: to.fullPath }
 }
 
+/** So long the browser may take to go back, in ms. */
+const MOVING = 500
+/** The page that was last left by a step back. */
+let left: { page?: LivingPage; at: number } = { at: -Infinity }
+
 export const appRouter = {
   /** Opens a page over this one; a page of the tab bar takes the place of all others. */
   push: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
@@ -68,6 +73,10 @@ export const appRouter = {
 
   /** Goes back; where there are not as many pages below, to the first tab. */
   back(steps = 1) {
+    const now = performance.now()
+    // a second tap may come before the browser has moved
+    if (left.page === topPage() && now - left.at < MOVING) return
+    left = { page: topPage(), at: now }
     if (depth >= steps) router.go(-steps)
     else void startAnew('/')
   },
