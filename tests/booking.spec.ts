@@ -341,6 +341,25 @@ test('broken addresses end on a usable page', async ({ context, page, backend })
   }
 })
 
+test('a slot is booked behind an overlay, also while its day is still loading', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await asCustomer(context)
+  await bookProduct(page)
+  const days = backend.hold(`${TIMES}/multi_state`, ({ dateStart }) => dateStart === MONDAY)
+  await button(page, '日历').click()
+  await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
+  await button(page, '确认时间').click()
+  await days.arrived
+  await slot(page, '湖畔店', '14:00').dblclick()
+  await expect(page.locator('.notice')).toHaveText('加载中')
+  days.release()
+  await expect(page).toHaveTitle('提交订单')
+  expect(await bookings(page)).toMatchObject([{ nodes: { 100401: { price: { price: 229 } } } }])
+})
+
 test('the stores of an earlier day are dropped when they come late', async ({ context, page, backend }) => {
   await asCustomer(context)
   await bookProduct(page)

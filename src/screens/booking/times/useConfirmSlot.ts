@@ -3,7 +3,7 @@ import { openAddress } from '@/core/address'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
-import { confirm, toast, toastThen } from '@/core/notices'
+import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { useExclusive } from '@/core/useExclusive'
 import { useOrders } from '@/studio/order/store'
@@ -17,7 +17,7 @@ import type { Errand } from './errand'
 
 export interface Slot {
   store: DayStore
-  day: Day
+  date: string
   time: string
 }
 
@@ -28,8 +28,8 @@ export interface TipsQuestion {
 }
 
 interface Options {
-  /** That of the slot's day, once it is known. */
-  activity: () => Promise<DayActivity | undefined>
+  /** What is known of the slot's day, once all of it is there; no day where its state could not be had. */
+  chosenDay: () => Promise<{ day?: Day; activity?: DayActivity }>
   /** The check of a change must answer with a yes, not only without a failure. */
   needsYes?: boolean
   writesSeconds?: boolean
@@ -52,25 +52,29 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
   )
 
   async function take(slot: Slot) {
-    const { store, day, time } = slot
-    const reserveTime = `${day.date} ${time}:00`
+    const { store, date, time } = slot
+    const reserveTime = `${date} ${time}:00`
     const change = order && { orderNo: order.num, reserveTime, storeId: store.storeId }
     if (!order && !splitByStore(booking.products, store).here.length)
       return toast('该产品本店无法拍摄，请选择其他门店')
 
-    const activity = await unlessLeft(options.activity())
-    if (change && !(await unlessLeft(mayChange(change, store)))) return
-
-    const isActivity = isActivitySlot(activity, store.storeId, time)
-    const categoryIds = booking.products.flatMap(({ categoryId }) => categoryId ?? [])
-    const tips = await unlessLeft(
-      getPopConfig({ categoryIds, isActivitySlot: isActivity, reserveTime, orderNo: order?.num }),
-    )
+    // the overlay keeps the customer from marking another slot while this one is booked
+    const checked = await withLoading('加载中', async () => {
+      const { day, activity } = await unlessLeft(options.chosenDay())
+      if (!day || (change && !(await unlessLeft(mayChange(change, store))))) return
+      const isActivity = isActivitySlot(activity, store.storeId, time)
+      const categoryIds = booking.products.flatMap(({ categoryId }) => categoryId ?? [])
+      const tips = await unlessLeft(
+        getPopConfig({ categoryIds, isActivitySlot: isActivity, reserveTime, orderNo: order?.num }),
+      )
+      return { day, tips, activityId: isActivity ? activity?.activityId : undefined }
+    })
+    if (!checked) return
+    const { day, tips, activityId } = checked
     if (tips.length && !(await ask(reserveTime, tips))) return
 
     options.onAgreed?.(slot)
-    const activityId = isActivity ? activity?.activityId : undefined
-    await (change ? move(change, activityId) : book(slot, activityId))
+    await withLoading('加载中', () => (change ? move(change, activityId) : book(slot, day, activityId)))
   }
 
   async function mayChange(change: Parameters<typeof checkAppointment>[0], store: DayStore) {
@@ -96,8 +100,8 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     else options.onRefused()
   }
 
-  async function book(slot: Slot, activityId?: number) {
-    const { store, day, time } = slot
+  async function book(slot: Slot, day: Day, activityId?: number) {
+    const { store, date, time } = slot
     const { here, remaining } = splitByStore(booking.products, store)
     const productGroups = here.map(product => ({
       ...product,
@@ -115,7 +119,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
       ...reservation.handleAdjustPrice(rows, productGroups, !day.isRestDay),
       storeId: store.storeId,
       store: toCandidate(store),
-      time: `${day.date} ${time}${options.writesSeconds ? ':00' : ''}`,
+      time: `${date} ${time}${options.writesSeconds ? ':00' : ''}`,
       isSelected: true,
       activityId,
     })

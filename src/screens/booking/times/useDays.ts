@@ -1,7 +1,7 @@
 import { until } from '@vueuse/core'
 import { computed, type Ref, watch } from 'vue'
 import { useLoad } from '@/core/useLoad'
-import { addDays, CALENDAR_DAYS, firstFreeDay, STRIP_DAYS } from '@/studio/reservation/days'
+import { addDays, CALENDAR_DAYS, daysFrom, firstFreeDay, STRIP_DAYS, toDay } from '@/studio/reservation/days'
 import { type DaysQuery, loadDayActivity, loadDays } from '@/studio/reservation/loadDays'
 import { type Errand, today } from './errand'
 
@@ -21,7 +21,7 @@ export function useDays(
   { dateStart, date, storeId, ...own }: Options,
 ) {
   const { cityId, products } = booking
-  const daysFrom = (first: string, count: number, query: Partial<DaysQuery>) =>
+  const load = (first: string, count: number, query: Partial<DaysQuery>) =>
     loadDays({
       cityId,
       isLimitBuy,
@@ -33,7 +33,7 @@ export function useDays(
       ...query,
     })
 
-  const strip = useLoad(() => daysFrom(dateStart.value, STRIP_DAYS, own.strip), { watch: dateStart })
+  const strip = useLoad(() => load(dateStart.value, STRIP_DAYS, own.strip), { watch: dateStart })
   watch(
     () => strip.data,
     days => days && (date.value ||= firstFreeDay(days) ?? dateStart.value),
@@ -48,11 +48,19 @@ export function useDays(
     { watch: date, immediate: !!date.value },
   )
 
+  /** They can be tapped before the back end has told how they stand. */
+  const unknownDays = computed(() => daysFrom(dateStart.value, STRIP_DAYS).map(date => toDay({ date })))
+  const day = computed(() => strip.data?.find(day => day.date === date.value))
+
   return {
     strip,
-    day: computed(() => strip.data?.find(day => day.date === date.value)),
+    days: computed(() => strip.data ?? (strip.status === 'loading' ? unknownDays.value : [])),
+    day,
     activity: computed(() => activity.data),
-    knownActivity: () => until(() => activity.data).toBeTruthy(),
-    loadCalendar: () => daysFrom(today(), CALENDAR_DAYS, own.calendar),
+    async chosenDay() {
+      await until(() => activity.data && strip.status !== 'loading').toBeTruthy()
+      return { day: day.value, activity: activity.data }
+    },
+    loadCalendar: () => load(today(), CALENDAR_DAYS, own.calendar),
   }
 }
