@@ -382,6 +382,33 @@ test('the stores of an earlier day are dropped when they come late', async ({ co
   )
 })
 
+test('an order keeps its time when the new one is taken a moment before, and the page shows that', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  const order = chain.orders.find(({ keepsStore }) => keepsStore)!
+  const { reserveTime } = order
+  await asCustomer(context)
+  await open(page, `/reserveTime?orderNo=${order.orderNo}`)
+  await expect(card(page, '钱江新城店')).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/reservation'))
+  await button(page, '查看其它日期').click()
+  await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
+  await button(page, '确认时间').click()
+  await button(page, '14:00').click()
+
+  const rival = { ...order, userId: 2, orderId: 1, orderNo: 'RIVAL', reserveTime: `${MONDAY} 14:00:00` }
+  while (placesLeft(chain, storeOf(backend, order.storeId), MONDAY, '14:00')) chain.orders.push({ ...rival })
+  await button(page, '确认').click()
+  await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '确认' }).click()
+  await expect(page.getByText('这个时间刚刚被约走了，请换一个时间')).toBeVisible()
+  await expect(button(page, '14:00 不可约')).toHaveAttribute('aria-pressed', 'false')
+  await expect(button(page, /^选择时间/)).toBeVisible()
+  expect(order.reserveTime).toBe(reserveTime)
+})
+
 test.describe('abroad', () => {
   test.use({ timezoneId: 'America/Los_Angeles' })
 

@@ -28,8 +28,8 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing, now }:
 
   const date = ref(intoWindow(dayAndTime(booking.reserveTime).date, window))
   const week = shallowRef(visibleWeek(date.value, window))
-  const slot = shallowRef<Slot>()
-  watch([date, week, storeId], () => (slot.value = undefined))
+  const tapped = shallowRef<Slot>()
+  watch([date, week, storeId], () => (tapped.value = undefined))
 
   const ask = (dateStart: string, dateEnd: string) => ({
     dateStart,
@@ -49,6 +49,13 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing, now }:
     },
     { watch: [week, storeId] },
   )
+
+  /** The one that was tapped, for as long as it is free. */
+  const slot = computed({
+    get: () =>
+      days.data?.[date.value]?.list.find(({ value, disabled }) => value === tapped.value?.value && !disabled),
+    set: chosen => (tapped.value = chosen),
+  })
 
   const month = useLoad(
     () => {
