@@ -93,7 +93,8 @@ const toRetailReply = (retail: RetailOrder): RetailOrderReply => ({
     retailProductName: name,
     productImage: image,
     productSkuType: isCustomized ? 'customized' : 'standard',
-    money: price,
+    // of one piece, as the cart and checkout name it
+    money: round2(price / num),
     num,
     retailProductSku: [{ retailProductSkuName: skuName, retailProductSkuImage: image, element: link }],
   })),

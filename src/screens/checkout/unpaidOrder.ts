@@ -33,22 +33,30 @@ export function toUnpaidOrder(order: Order) {
     })),
     ...goods
       .flatMap(({ productInfo }) => productInfo)
-      .map(({ img, name, productNote, originalPrice }) => ({
+      .map(({ img, name, productNote, originalPrice, num }) => ({
         img,
         title: name,
-        note: productNote,
         price: Number(originalPrice),
+        pieces: [{ name: productNote, num }],
       })),
   ]
   const perPerson = toAmount(diff.peopleDiscountMoney)
+  const byRules = round2(toAmount(diff.globalDiscountMoney) - perPerson)
+  const byPackages = toAmount(diff.packageDiscountMoney)
+  const byGiftCards = sumMoney(
+    toAmount(diff.giftCardPayMoney),
+    ...goods.map(({ giftCardPayMoney }) => giftCardPayMoney),
+  )
   return {
     order,
     payOrders,
     lines,
     money: sumMoney(...payOrders.map(({ payAmount }) => payAmount)),
-    coupon: toAmount(diff.couponDeductionMoney),
-    discounts: discountRows(perPerson, round2(toAmount(diff.globalDiscountMoney) - perPerson), [
-      { name: '', discount: toAmount(diff.packageDiscountMoney) },
-    ]),
+    coupon: toAmount(diff.couponDeductionMoney) || toAmount(diff.productCardDeductionMoney),
+    discounts: [
+      ...discountRows(perPerson, byRules, [{ name: '', discount: byPackages }]),
+      // without it, the lines and the sum would not agree
+      { name: '礼品卡支付', amount: byGiftCards },
+    ],
   }
 }
