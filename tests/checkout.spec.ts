@@ -3,7 +3,7 @@ import { balanceOf } from '../backend/data/customers'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
-import { nextWeekday } from '../backend/data/times'
+import { nextWeekday, timeText } from '../backend/data/times'
 import { bookingOf } from './bookings'
 import {
   atCashier,
@@ -140,6 +140,22 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
 
   await page.evaluate(() => (location.hash = '/payment'))
   await expect(page.getByText('还没有要预约的产品')).toBeVisible()
+})
+
+test('a discount that ends while the customer books is no longer counted', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  const { chain } = backend
+  chain.discounts[0].discountEndTime = timeText(Date.now() - 1000)
+  await toCheckout(page, backend, [bookingOf(chain, 100401, { time: `${MONDAY} 14:00` })])
+  await skipToast(page, BEST_PRICE)
+  await giftCardSwitch(page).click()
+  await payButton(page).click()
+  // 229 less the coupon's 50
+  await atCashier(page, '微信支付', '179.00', '确认支付')
 })
 
 test("an employee's booking has its own discount, and no coupon", async ({ page, backend }) => {

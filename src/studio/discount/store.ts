@@ -16,9 +16,10 @@ export const useDiscountRules = defineStore('discountRule', {
   snapshot: { restore: ['cityDiscountRules'] },
 
   actions: {
-    /** The store's rules of this moment: they come and go with the clock. */
-    getDiscountRule(storeId: number | string) {
-      return (this.discountRule[storeId] ?? []).filter(rule => isInEffect(rule, Date.now()))
+    /** The rules of this moment, of a store or else of the city: they come and go with the clock. */
+    getDiscountRule(storeId?: number | string) {
+      const rules = storeId ? (this.discountRule[storeId] ?? []) : this.cityDiscountRules
+      return rules.filter(rule => isInEffect(rule, Date.now()))
     },
     async getCityDiscountRules(cityId: string) {
       const rules = await fetchCityRules(cityId, ['blue', 'gold'])

@@ -151,5 +151,4 @@ export const useReservation = defineStore('reservation', {
 })
 
 /** The discounts of a store, or of the city while none is chosen. */
-export const discountRulesFor = (storeId?: number) =>
-  storeId ? useDiscountRules().getDiscountRule(storeId) : useDiscountRules().cityDiscountRules
+export const discountRulesFor = (storeId?: number) => useDiscountRules().getDiscountRule(storeId)

@@ -1,6 +1,7 @@
 import { computed, reactive, ref, toRaw } from 'vue'
 import { round2 } from '@/core/money'
 import { useCoupons } from '@/studio/coupon/store'
+import { isInEffect } from '@/studio/discount/records'
 import { fetchReserveUserFormContent } from '@/studio/order/api'
 import type { PayMethod } from '@/studio/pay/records'
 import { useReservation } from '@/studio/reservation/store'
@@ -30,13 +31,14 @@ export async function loadBill() {
     coupons.allCoupon ?? coupons.getAllCoupon(),
     user.getUserMoney(),
   ])
-  const { canUseCoupon } = reservation
+  const { canUseCoupon, mode, discountRules } = reservation
   const usable = canUseCoupon ? coupons.canUseCouponList().filter(({ applyIn }) => applyIn === 'zeva') : []
   // nothing here has to follow later changes, and a full wallet is priced much faster without its proxies
   const priced = priceBookings(bookings.map(toRaw), usable.map(toRaw), coupons.curChooseOrderWithCoupon, {
     nodes: toRaw(reservation.reserveNodeMap),
     retailNodes: toRaw(reservation.reserveRetailSkuMap),
-    rules: reservation.discountRules,
+    // a discount may have ended since the customer began; the one that an employee has promised stays
+    rules: mode.from === 'staff' ? discountRules : discountRules.filter(rule => isInEffect(rule, Date.now())),
     packageRules: reservation.reservePackageRules,
   })
   return {

@@ -12,6 +12,7 @@ import { settings } from '@/core/settings'
 import { useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
 import { useCoupons } from '@/studio/coupon/store'
+import { useDiscountRules } from '@/studio/discount/store'
 import { useLinkLogin } from '@/studio/login/useLinkLogin'
 import { createOrderApi } from '@/studio/order/api'
 import type { OrderCreation, PayOrder } from '@/studio/order/creation'
@@ -155,8 +156,9 @@ export function useCheckout() {
     toast(failure.message)
     if (!(failure instanceof ApiError && failure.refused)) return void (await bill.reload())
     pendingOrders.remove()
-    // a coupon that was refused must not be offered again
+    // a coupon or a price that was refused must not be offered again
     useCoupons().getAllCoupon().catch(ignoreApiError)
+    useDiscountRules().getCityDiscountRules(useCity().currentCity().code).catch(ignoreApiError)
   }
 
   /** A customer who has left meanwhile is led to their orders by the next checkout. */
