@@ -47,7 +47,7 @@ const minuteOf = (time: string) => time.slice(0, 'YYYY-MM-DD HH:mm'.length)
 const sorted = (ids: number[]) => ids.map(String).sort()
 
 /** All orders of a creation are made or none, so one of them proves it. */
-export const isAmong = ({ bookings }: PendingOrders, orders: Order[]) =>
+const isAmong = ({ bookings }: PendingOrders, orders: Order[]) =>
   bookings.some(({ storeId, reserveTime, productIds }) =>
     orders.some(
       order =>
