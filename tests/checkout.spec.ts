@@ -142,20 +142,31 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
   await expect(page.getByText('还没有要预约的产品')).toBeVisible()
 })
 
-test('a discount that ends while the customer books is no longer counted', async ({
+test('a discount counts from its first moment, and a price that was refused is not offered again', async ({
   context,
   page,
   backend,
 }) => {
   await logInAs(context, 1)
-  const { chain } = backend
-  chain.discounts[0].discountEndTime = timeText(Date.now() - 1000)
-  await toCheckout(page, backend, [bookingOf(chain, 100401, { time: `${MONDAY} 14:00` })])
+  const [discount] = backend.chain.discounts
+  discount.discountStartTime = timeText(Date.now() + 3_600_000)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401, { time: `${MONDAY} 14:00` })])
+  await skipToast(page, BEST_PRICE)
+  await giftCardSwitch(page).click()
+  // 229 less the coupon's 50
+  await expect(payButton(page)).toContainText('￥179')
+
+  discount.discountStartTime = timeText(Date.now() - 60_000)
+  const refreshed = page.waitForResponse(/get_city_product_discount/)
+  await payButton(page).click()
+  await skipToast(page, '价格有变化，请返回重新选择')
+  await refreshed
+  await page.goBack()
+  await page.evaluate(() => (location.hash = '/payment'))
   await skipToast(page, BEST_PRICE)
   await giftCardSwitch(page).click()
   await payButton(page).click()
-  // 229 less the coupon's 50
-  await atCashier(page, '微信支付', '179.00', '确认支付')
+  await atCashier(page, '微信支付', '149.00', '确认支付')
 })
 
 test("an employee's booking has its own discount, and no coupon", async ({ page, backend }) => {

@@ -1,3 +1,4 @@
+import { uniqBy } from 'es-toolkit'
 import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
@@ -158,7 +159,16 @@ export function useCheckout() {
     pendingOrders.remove()
     // a coupon or a price that was refused must not be offered again
     useCoupons().getAllCoupon().catch(ignoreApiError)
-    useDiscountRules().getCityDiscountRules(useCity().currentCity().code).catch(ignoreApiError)
+    refreshDiscounts().catch(ignoreApiError)
+  }
+
+  /** One may have begun since the booking did. The customer can go back, and come again with the same booking. */
+  async function refreshDiscounts() {
+    const discounts = useDiscountRules()
+    await discounts.getCityDiscountRules(useCity().currentCity().code)
+    if (reservation.mode.from === 'staff') return
+    const all = [...discounts.getDiscountRule(), ...reservation.discountRules]
+    reservation.discountRules = uniqBy(all, rule => rule.discountRuleId)
   }
 
   /** A customer who has left meanwhile is led to their orders by the next checkout. */
