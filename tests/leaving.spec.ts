@@ -6,6 +6,7 @@ test('a page may ask before the customer goes back', async ({ page }) => {
   await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   await desk.getByRole('button', { name: 'Next page' }).click()
+  await expect(page).toHaveURL(/step=1/)
   await desk.getByLabel('Words').fill('half a sentence')
   const address = page.url()
 
@@ -25,7 +26,10 @@ test('a page may ask before the customer goes back', async ({ page }) => {
 test('an impatient customer is asked once and stays where they were', async ({ page }) => {
   await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
-  for (let step = 0; step < 3; step++) await desk.getByRole('button', { name: 'Next page' }).click()
+  for (const step of [1, 2, 3]) {
+    await desk.getByRole('button', { name: 'Next page' }).click()
+    await expect(page).toHaveURL(new RegExp(`step=${step}`))
+  }
   await desk.getByLabel('Words').fill('half a sentence')
   const address = page.url()
 

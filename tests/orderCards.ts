@@ -15,6 +15,14 @@ export async function findCard(page: Page, { orderNo }: Order) {
   return card
 }
 
+/** Every return to the tab loads its first orders anew; a card further down is gone until the list is read on. */
+export async function backToOrders(page: Page, steps = 1) {
+  const reply = page.waitForResponse(/order_list\?.*status=total/)
+  await page.evaluate(count => history.go(-count), steps)
+  await reply
+  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toHaveCount(0)
+}
+
 export async function chooseFromMenu(card: Locator, name: string) {
   await card.getByRole('button', { name: '更多' }).click()
   await card.getByRole('menuitem', { name }).click()

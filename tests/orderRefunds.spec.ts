@@ -6,7 +6,7 @@ import { advance } from '../backend/data/studioWork'
 import { DAY, timeText } from '../backend/data/times'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
-import { chooseFromMenu, findCard, follow, tap } from './orderCards'
+import { backToOrders, chooseFromMenu, findCard, follow, tap } from './orderCards'
 
 const FILE = 'POST /appointment_platform/order/refund/create_refund'
 const filings = ({ requests }: Backend) =>
@@ -163,10 +163,10 @@ test('goods are picked up with their own code, and others are refunded', async (
   await expect(page.getByRole('heading', { level: 3 }), 'what is customised is sent home').toHaveText([
     '照片徽章',
   ])
-  await page.evaluate(() => history.go(-2))
+  await backToOrders(page, 2)
   await tap(await findCard(page, several), '提货码')
   await expect(code).toHaveText(`QHB${several.orderId}`)
-  await page.goBack()
+  await backToOrders(page)
 
   await chooseFromMenu(await findCard(page, several), '订单退款')
   const refundOf = (row: number) => tap(page.getByRole('listitem').nth(row), '申请退款')
