@@ -130,14 +130,20 @@ test('the app itself never leaves its web view', async ({ page }) => {
   await seeApp(page)
 })
 
-test('an outside page that began without a network comes with it', async ({ page }) => {
-  await openPhone(page)
+/** Asks for an outside page without a network, and gives the shell's error page, once its scripts have run. */
+async function leaveOffline(page: Page) {
   await page.evaluate('phone.network = "none"')
   await leaveFor(page, 'https://story.example/')
-  const story = page.frameLocator('iframe[title="https://story.example/"]')
-  await expect(story.getByText('网络开小差了')).toBeVisible()
-  // the shell's script, which listens for the network, follows the page
-  await expect.poll(() => story.locator('body').evaluate(() => !!window.disableAlertBeforeUnload)).toBe(true)
+  const failed = page.frameLocator('iframe[title="https://story.example/"]')
+  await expect(failed.getByText('网络开小差了')).toBeVisible()
+  const listens = () => !!window.disableAlertBeforeUnload && !!document.querySelector('button')?.onclick
+  await expect.poll(() => failed.locator('body').evaluate(listens)).toBe(true)
+  return failed
+}
+
+test('an outside page that began without a network comes with it', async ({ page }) => {
+  await openPhone(page)
+  const story = await leaveOffline(page)
   await page.evaluate('phone.network = "wifi"; dispatchEvent(new Event("networkchange"))')
   await expect(story.getByText('Read on')).toBeVisible()
 })
@@ -145,9 +151,7 @@ test('an outside page that began without a network comes with it', async ({ page
 test('the error page starts the app anew', async ({ page }) => {
   await openPhone(page)
   await leaveFor(page, '#/protocol')
-  await page.evaluate('phone.network = "none"')
-  await leaveFor(page, 'https://story.example/')
-  const story = page.frameLocator('iframe[title="https://story.example/"]')
+  const story = await leaveOffline(page)
   await story.getByRole('button', { name: '刷新' }).click()
   await expect(page.locator('iframe[title=router]')).toBeHidden()
   await seeApp(page)
