@@ -78,6 +78,24 @@ test('wheels keep what was chosen only when it is confirmed', async ({ page }) =
   await expect(region).toContainText('上海 上海')
 })
 
+test('a wheel that still turns counts where it comes to rest', async ({ page }) => {
+  await openRoom(page, 'layers')
+  const people = page.getByRole('button', { name: '人数' })
+  await people.click()
+  const sheet = page.getByRole('dialog', { name: '选择人数' })
+  const confirm = sheet.getByRole('button', { name: '确定' })
+  await confirm.hover()
+  const { x, y } = (await sheet.getByRole('button', { name: '2人' }).boundingBox())!
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: x + 40, y })) })
+  await touch('touchStart', y + 20)
+  for (const way of [60, 140, 260]) await touch('touchMove', y - way)
+  await touch('touchEnd')
+  await confirm.click()
+  await expect(people).toContainText('6人')
+})
+
 test('the first visit is guided step by step, and never again', async ({ page }) => {
   await openRoom(page, 'layers')
   await tap(page, '新手指引')
