@@ -72,6 +72,12 @@ test('a booking is moved and another refunded, from the floating button', async 
   await expect.poll(() => orderBy(backend.chain, 'moved twice').refund).toBeDefined()
 })
 
+test('a customer without orders reads that there is nothing to refund', async ({ backend, page }) => {
+  backend.answer('GET /appointment_platform/order/order/order_list', () => null)
+  await open(page, '/customerService/orderList/refund/退款列表')
+  await expect(page.getByText('您还没有可退款的订单哦~')).toBeVisible()
+})
+
 test('every entry of the hub opens its page and is counted', async ({ backend, page }) => {
   const entries = [
     ['门店信息', '门店信息', '/storeList'],

@@ -144,13 +144,18 @@ export interface OrderListQuery {
   cityId?: string | number
 }
 
+interface OrderListReply {
+  data?: OrderReply[] | Record<string, OrderReply>
+  total?: number
+}
+
 export const getOrderListApi = ({ cityId = 0, ...query }: OrderListQuery) =>
-  get<{ data?: OrderReply[] | Record<string, OrderReply>; total?: number }>(`${ORDER}/order/order_list`, {
+  get<OrderListReply | undefined>(`${ORDER}/order/order_list`, {
     resourceIds: orderButtonIds().join(),
     cityId,
     ...query,
     platform: ORDER_PLATFORM,
-  }).then(({ data = [], total = 0 }) => ({ list: listOf(Object.values(data), handleOrderData), total }))
+  }).then(({ data = [], total = 0 } = {}) => ({ list: listOf(Object.values(data), handleOrderData), total }))
 export const cancelOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/cancel`, { orderNo })
 export const deleteOrderApi = (orderNo: string) =>
   post<boolean | undefined>(`${ORDER}/order/delete`, { orderNo })
