@@ -28,7 +28,10 @@ export const getHomeBrandRecommendApi = (cityId: string) =>
 export const getHomeHotProductsApi = (cityId: string) =>
   get<HotProduct[] | undefined>('/project_guide_domain/recommend/recommend/hot_products', { cityId })
 export const getRecommendProdApi = (params: { cityId: string; configType: string }) =>
-  get<{ data?: ConfiguredCover[] }>('/appointment_platform/product/product/get_config_city_list', params)
+  get<{ data?: ConfiguredCover[] } | undefined>(
+    '/appointment_platform/product/product/get_config_city_list',
+    params,
+  )
 
 interface ResourceQuery {
   productIds?: number[]
@@ -50,4 +53,4 @@ export const getPopupConfigApi = (type: string) =>
 
 export const getSystemThemeConfigApi = () =>
   get<{ theme?: string; isGray?: boolean }>('/appointment_platform/common/config/style')
-export const getCommonTipConfigApi = () => read<OrderTips>('/bsc-support/config/getCommonConfigs')
+export const getCommonTipConfigApi = () => read<OrderTips | undefined>('/bsc-support/config/getCommonConfigs')

@@ -89,7 +89,7 @@ export const useHome = defineStore('home', {
       this.isThemeGray = !!isGray
     },
     async getOrderTipConfig() {
-      this.orderTipsConfig = await getCommonTipConfigApi()
+      this.orderTipsConfig = (await getCommonTipConfigApi()) ?? {}
     },
   },
 })
