@@ -371,7 +371,8 @@ test('who goes back from a slow creation and checks out again does not order twi
   page,
   backend,
 }) => {
-  // no tips beside coupons and gift cards
+  // there are neither coupons nor tips
+  backend.answer('GET /appointment_platform/user/coupon/preferential_cards', () => null)
   backend.answer('POST /bsc-support/config/getCommonConfigs', () => null)
   await logInAs(context, 1)
   const booking = bookingOf(backend.chain, 100401)

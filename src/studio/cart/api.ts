@@ -26,7 +26,7 @@ export const getBrandShopCartDataByCityId = (params: CartPlace) =>
   )
 /** What the back end takes off the entries together, in yuan. */
 export const getShopCartDiscount = (params: CartPlace & { shopCartIds: number[] }) =>
-  read<{ price?: Amount }>(`${CART}/discount`, params).then(({ price }) => toAmount(price))
+  read<{ price?: Amount } | undefined>(`${CART}/discount`, params).then(({ price } = {}) => toAmount(price))
 
 export const addShopCartApi = (params: CartPlace & { skus: SkuChoice[] }) =>
   post<boolean>(`${CART}/shopCart`, params)

@@ -78,10 +78,12 @@ export const getUserContentList = (params: Page) =>
 export const getUserLikeContentList = (params: Page) =>
   get<CardsReply>(`${COMMUNITY}/user_like_content_list`, params).then(toCards)
 export const getZevaAlbumApi = (params: Page & { orderNum: string }) =>
-  get<ListReply<AlbumOrderReply>>(`${COMMUNITY}/photo_album_list`, params).then(({ data, total = 0 }) => ({
-    list: listOf(data, handleOrderPhotos),
-    total,
-  }))
+  get<ListReply<AlbumOrderReply> | undefined>(`${COMMUNITY}/photo_album_list`, params).then(
+    ({ data, total = 0 } = {}) => ({
+      list: listOf(data, handleOrderPhotos),
+      total,
+    }),
+  )
 
 export const getSearchWordConfigApi = () =>
   get<SearchConfigReply>(`${SEARCH}/content_search_config`).then(handleSearchConfig)

@@ -45,9 +45,9 @@ export async function getInvalidCoupons(page: Page) {
 }
 
 export const getAllPreferentialAndProductApi = () =>
-  get<{ coupon?: CouponReply[]; productCard?: CouponReply[] }>(`${OF_USER}/coupon/preferential_cards`).then(
-    ({ coupon, productCard }) => ({ coupon: toCoupons(coupon), productCard: toCoupons(productCard) }),
-  )
+  get<{ coupon?: CouponReply[]; productCard?: CouponReply[] } | undefined>(
+    `${OF_USER}/coupon/preferential_cards`,
+  ).then(reply => ({ coupon: toCoupons(reply?.coupon), productCard: toCoupons(reply?.productCard) }))
 
 export interface BoundCardReply {
   cardType: 'coupon' | 'productCard'

@@ -21,7 +21,7 @@ export const getShowCpMemberLayer = (orderNum: string) =>
   get<boolean>('/appointment_platform/order/order/is_show_cp_member_layer', { orderNum })
 
 export const getPhotoAlbumApi = (params: { page: number; pageSize: number; lastOrderReserveTime: string }) =>
-  get<AlbumReply>(`${ALBUM}/list`, params).then(handleAlbumData)
+  get<AlbumReply | undefined>(`${ALBUM}/list`, params).then(handleAlbumData)
 
 export const createShareRecordApi = (
   { orderNum, photos }: SharePhotoOrder,

@@ -111,7 +111,12 @@ const toAlbumEntry = (reply: AlbumEntryReply, domain: string) => ({
   photos: listOf(reply.photos, photo => handleOrderPhoto(photo, domain, reply.isShare)),
 })
 
-export const handleAlbumData = ({ data, domain, total, earliestShareOrderTime = '' }: AlbumReply) => ({
+export const handleAlbumData = ({
+  data,
+  domain = '',
+  total = 0,
+  earliestShareOrderTime = '',
+}: Partial<AlbumReply> = {}) => ({
   data: listOf(data, entry => toAlbumEntry(entry, domain)).filter(({ photos }) => photos.length),
   shareLastTime: earliestShareOrderTime,
   total,

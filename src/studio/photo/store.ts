@@ -98,8 +98,8 @@ export const usePhotos = defineStore('photo', {
           : before
         this.albumStatus = !last || albumIsWhole(this.albumPageData) ? 'end' : 'more'
       } catch (failure) {
-        ignoreApiError(failure)
         this.albumStatus = 'failed'
+        ignoreApiError(failure)
       }
     },
 

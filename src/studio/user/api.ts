@@ -47,4 +47,5 @@ export const agreeProtocolVersionApi = (userProtocolKeys: readonly ProtocolKey[]
 export const recordGuide = () => post<void>(`${CRM}/milestone/save_new_user_guide`)
 export const fetchRecordGuide = () => get<boolean>(`${CRM}/milestone/is_need_new_user_guide`)
 
-export const fetchUserGiftCardMoney = () => get<BalanceReply>('/bsc-trade-web/giftCard/info').then(toBalance)
+export const fetchUserGiftCardMoney = () =>
+  get<BalanceReply | undefined>('/bsc-trade-web/giftCard/info').then(toBalance)

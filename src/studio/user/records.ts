@@ -223,7 +223,7 @@ export interface GiftCardBalance {
 
 export type BalanceReply = Partial<Record<keyof GiftCardBalance, Amount>>
 
-export const toBalance = (reply: BalanceReply): GiftCardBalance => ({
+export const toBalance = (reply: BalanceReply = {}): GiftCardBalance => ({
   giftCardMoney: toAmount(reply.giftCardMoney),
   nonCorporateGiftCardMoney: toAmount(reply.nonCorporateGiftCardMoney),
   corporateGiftCardMoney: toAmount(reply.corporateGiftCardMoney),
