@@ -21,16 +21,16 @@ interface WalletQuery extends Page {
 
 const toCoupons = (replies?: CouponReply[]) =>
   listOf(replies, reply => toCoupon(reply, Date.now()) ?? []).flat()
-const toPage = ({ data, total = 0 }: ListReply) => ({ list: toCoupons(data), total })
+const toPage = ({ data, total = 0 }: ListReply = {}) => ({ list: toCoupons(data), total })
 
 export const getPreferentialCardList = ({ type, ...query }: WalletQuery) =>
-  read<ListReply>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
+  read<ListReply | undefined>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
     ...query,
     applyIns: ['zeva', 'family'],
     ...(type && { type }),
   }).then(toPage)
 export const getProductCardList = (query: Omit<WalletQuery, 'type'>) =>
-  read<ListReply>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
+  read<ListReply | undefined>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
     ...query,
     applyIns: ['zeva', 'family'],
   }).then(toPage)

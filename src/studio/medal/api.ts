@@ -5,12 +5,12 @@ import { type MedalGroupReply, type MedalReply, toMedal, toMedalDetail } from '.
 const MEDAL = '/appointment_platform/user/medal'
 
 export const fetchMedalList = ({ withAllLight = false } = {}) =>
-  get<{ medalData?: MedalGroupReply[]; medalNum: number }>(`${MEDAL}/list`, { withAllLight }).then(
-    ({ medalData, medalNum }) => ({
-      list: listOf(medalData, group => ({ ...group, medals: listOf(group.medals, toMedal) })),
-      total: medalNum,
-    }),
-  )
+  get<{ medalData?: MedalGroupReply[]; medalNum?: number } | undefined>(`${MEDAL}/list`, {
+    withAllLight,
+  }).then(({ medalData, medalNum = 0 } = {}) => ({
+    list: listOf(medalData, group => ({ ...group, medals: listOf(group.medals, toMedal) })),
+    total: medalNum,
+  }))
 export const fetchMedalDetail = (params: { parentId?: number; id?: number }) =>
   get<MedalReply>(`${MEDAL}/detail`, params).then(toMedalDetail)
 export const fetchNewlyGetMedal = () =>

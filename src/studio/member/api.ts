@@ -38,9 +38,10 @@ export const fetchIntegralTask = (types: string[]) =>
     { types },
   )
 export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
-  get<{ data?: PointRecord[]; total: number }>(`${USER}/user_member/point_records`, { page, pageSize }).then(
-    ({ data = [], total }) => ({ list: data, total }),
-  )
+  get<{ data?: PointRecord[]; total?: number } | undefined>(`${USER}/user_member/point_records`, {
+    page,
+    pageSize,
+  }).then(({ data = [], total = 0 } = {}) => ({ list: data, total }))
 export const getBirthdayPrivilegeState = () =>
   read<BirthdayBenefit>('/bsc-member/birthDayBenefit/getBirthDayBenefitStatus')
 export const getBirthdayCoupon = (params: object) =>

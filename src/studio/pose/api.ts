@@ -13,10 +13,12 @@ export const getActionListApi = (params: {
   page: number
   pageSize: number
 }) =>
-  get<{ data?: Pose[]; total: number }>(`${POSES}/action_list`, params).then(({ data = [], total }) => ({
-    list: data,
-    total,
-  }))
+  get<{ data?: Pose[]; total?: number } | undefined>(`${POSES}/action_list`, params).then(
+    ({ data = [], total = 0 } = {}) => ({
+      list: data,
+      total,
+    }),
+  )
 
 export const getShootingActionApi = (orderId: number) =>
   get<{ photographicPoseList?: ProductPoses[] } | undefined>(`${POSES}/get_shooting_action`, {

@@ -47,10 +47,10 @@ export const getMultiTimeNodeData = (
       pageSize: number
     },
 ) =>
-  read<{ isLastPage?: boolean; data?: StoreSlotsReply[] }>(
+  read<{ isLastPage?: boolean; data?: StoreSlotsReply[] } | undefined>(
     `${TIMES}/multi_list_by_page`,
     shotOnly(params),
-  ).then(({ isLastPage = false, data = [] }) => ({
+  ).then(({ isLastPage = false, data = [] } = {}) => ({
     ...handleMultiTimeNode(data),
     isLastPage: isLastPage || !data.length,
   }))

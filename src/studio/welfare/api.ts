@@ -18,14 +18,14 @@ const WELFARE = '/project_crm/mobile/milestone_welfare'
 const LOTTERY = '/project_crm/mobile/immediatelyLotteryActivity'
 
 export const fetchMilestoneList = () =>
-  get<{ data?: { id: number; name: string; welfare?: WelfareCardReply[] }[] }>(
+  get<{ data?: { id: number; name: string; welfare?: WelfareCardReply[] }[] } | undefined>(
     `${WELFARE}/all_milestone_welfare`,
-  ).then(({ data }) =>
+  ).then(({ data } = {}) =>
     listOf(data, ({ id, name, welfare }) => ({ id, name, rewards: listOf(welfare, toReward) })),
   )
 export const getWelfareBanners = () =>
-  get<{ banners?: { img: string; redirectPath?: string }[] }>(`${WELFARE}/get_banners`).then(
-    ({ banners = [] }) => banners,
+  get<{ banners?: { img: string; redirectPath?: string }[] } | undefined>(`${WELFARE}/get_banners`).then(
+    ({ banners = [] } = {}) => banners,
   )
 export const getWelfareActivity = (activityName: string) =>
   get<Partial<Record<string, { status: string }>>>(`${WELFARE}/get_welfare_activity`, { activityName })
@@ -34,10 +34,10 @@ export const fetchWelfareDetail = (id: number | string) =>
 export const getWelfare = (params: { welfareId: number; token: string }) =>
   post<void>(`${WELFARE}/exchange`, params)
 export const getExchangedList = (params: { status: ExchangedStatus; page: number; pageSize: number }) =>
-  get<{ data?: ExchangedWelfareReply[]; total?: number }>(
+  get<{ data?: ExchangedWelfareReply[]; total?: number } | undefined>(
     `${WELFARE}/get_exchanged_welfare_list`,
     params,
-  ).then(({ data, total = 0 }) => ({ list: listOf(data, toExchangedReward), total }))
+  ).then(({ data, total = 0 } = {}) => ({ list: listOf(data, toExchangedReward), total }))
 export const getPointCleared = () =>
   get<PointClearingReply | never[] | undefined>('/project_crm/mobile/memberPoints/getPointCleared').then(
     toClearing,
