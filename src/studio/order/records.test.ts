@@ -130,6 +130,11 @@ it.each<[string | undefined, Partial<OrderReply>]>([
   expect(order(fields).stateText).toBe(text)
 })
 
+it('counts an amount that is absent as nothing', () => {
+  const free = order({ paymentInfo: {}, products: [line({ productTotalRealMoney: undefined })] })
+  expect(free).toMatchObject({ realPayText: '0.00', totalDiscount: '0.00', productInfo: [{ realPay: '0' }] })
+})
+
 it('refuses an order that names no store', () => {
   expect(() => order({ storeInfo: undefined })).toThrow()
 })

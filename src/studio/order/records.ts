@@ -31,8 +31,8 @@ export function handleOrderData(reply: OrderReply) {
     reply.status,
     withRetail?.retailOrderList,
   )
-  const realPay = sumMoney(Number(paid.realMoney), retailRealPay)
-  const originalPay = sumMoney(Number(paid.money), retailOriginalPay)
+  const realPay = sumMoney(toAmount(paid.realMoney), retailRealPay)
+  const originalPay = sumMoney(toAmount(paid.money), retailOriginalPay)
   const lines = keptLines(reply)
   const returnsGoods = withRetail?.isRefundTheGoods === true
   const lookPhotoAppointment = handleLookPhotoAppointment(reply.lookPhotoInfo)
@@ -73,12 +73,12 @@ export function handleOrderData(reply: OrderReply) {
     realPayText: realPay.toFixed(2),
     totalDiscount: round2(originalPay - realPay).toFixed(2),
     coupon: sumMoney(...lines.map(deductionOf)),
-    giftCardPayMoney: Number(paid.giftCardPayMoney ?? 0),
+    giftCardPayMoney: toAmount(paid.giftCardPayMoney),
     /** Still owed after a change. */
-    needPayMoney: Number(reply.orderDiffInfo?.needPayMoney ?? 0),
+    needPayMoney: toAmount(reply.orderDiffInfo?.needPayMoney),
     diffInfo: reply.orderDiffInfo,
     allowRefundMoney: toAmount(paid.allowRefundMoney),
-    allowRefund: reply.status === 'wait_shooting' ? Number(paid.allowRefundMoney ?? 0) : 0,
+    allowRefund: reply.status === 'wait_shooting' ? toAmount(paid.allowRefundMoney) : 0,
     isRefund: Number(paid.allowRefundMoney) !== 0 || returnsGoods,
     invoiceState: `${Number(reply.invoiceId ?? 0) === 0 ? '暂未' : '已'}开具发票`,
 
@@ -140,8 +140,8 @@ function keptLines({ status, products = [] }: OrderReply) {
 
 const deductionOf = ({ couponPreferential, productCardPreferential }: OrderLineReply) =>
   sumMoney(
-    Number(couponPreferential?.couponDeductionMoney ?? 0),
-    Number(productCardPreferential?.productCardPreferentialMoney ?? 0),
+    toAmount(couponPreferential?.couponDeductionMoney),
+    toAmount(productCardPreferential?.productCardPreferentialMoney),
   )
 
 export const resetProdInfo = (lines: OrderLineReply[]) =>
@@ -151,8 +151,8 @@ export const resetProdInfo = (lines: OrderLineReply[]) =>
     img: line.productImage,
     num: line.num,
     peopleNum: line.peopleNum,
-    originalPrice: String(line.productTotalMoney),
-    realPay: String(line.productTotalRealMoney),
+    originalPrice: String(line.productTotalMoney ?? 0),
+    realPay: String(line.productTotalRealMoney ?? 0),
     services: (line.service ?? []).map(({ serviceId, peopleNum, num }) => ({
       id: serviceId,
       peopleNum,

@@ -20,8 +20,8 @@ export interface OrderReply {
 
   userInfo: { userName?: string; userBirthday?: string; userSex?: string; contact?: string }
   paymentInfo: {
-    money: Amount
-    realMoney: Amount
+    money?: Amount
+    realMoney?: Amount
     giftCardPayMoney?: Amount
     allowRefundMoney?: Amount
     reachedMoney?: Amount
@@ -102,8 +102,8 @@ export interface OrderLineReply {
   productId: number
   productName: string
   productImage: string
-  productTotalMoney: Amount
-  productTotalRealMoney: Amount
+  productTotalMoney?: Amount
+  productTotalRealMoney?: Amount
   num: number
   peopleNum: number
   photosNum?: number

@@ -1,5 +1,5 @@
 import { round2, sumMoney } from '@/core/money'
-import type { Amount } from '@/core/replies'
+import { type Amount, toAmount } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { OrderState, RetailSkuType, RetailState } from './vocabulary'
 
@@ -40,8 +40,8 @@ export interface RetailOrderReply {
   retailOrderNo: string
   status: RetailState
   refundStatus?: string
-  realMoney: Amount
-  originalMoney: Amount
+  realMoney?: Amount
+  originalMoney?: Amount
   giftCardMoney?: Amount
   retailProducts?: RetailProductReply[]
   /** Its refund is offered, and can be had in the app. */
@@ -56,7 +56,7 @@ export interface RetailProductReply {
   retailProductName: string
   productImage?: string
   productSkuType?: RetailSkuType
-  money: Amount
+  money?: Amount
   num: number
   retailProductSku?: {
     retailProductSkuName: string
@@ -77,7 +77,7 @@ export const resetRetailProdInfo = (products: RetailProductReply[]): RetailProd[
       name: product.retailProductName,
       img: completeImgUrl(sku[0]?.image),
       num: product.num,
-      originalPrice: Number(product.money).toFixed(2),
+      originalPrice: toAmount(product.money).toFixed(2),
       productNote: sku.map(({ name }) => name).join('，'),
       productSkuType: product.productSkuType,
       isRetail: true,
@@ -116,8 +116,8 @@ export function handleOrderRetailOrder(status: OrderState, replies: RetailOrderR
 }
 
 function toRetailOrder(reply: RetailOrderReply): RetailOrder {
-  const realPay = Number(reply.realMoney)
-  const giftCardPayMoney = Number(reply.giftCardMoney ?? 0)
+  const realPay = toAmount(reply.realMoney)
+  const giftCardPayMoney = toAmount(reply.giftCardMoney)
   return {
     num: reply.retailOrderNo,
     state: reply.status,
@@ -125,7 +125,7 @@ function toRetailOrder(reply: RetailOrderReply): RetailOrder {
     isRetailOrder: true,
     realPay,
     realPayText: realPay.toFixed(2),
-    originalPay: Number(reply.originalMoney),
+    originalPay: toAmount(reply.originalMoney),
     giftCardPayMoney,
     needPayMoney: UNPAID.includes(reply.status) ? round2(realPay - giftCardPayMoney) : 0,
     productInfo: resetRetailProdInfo(reply.retailProducts ?? []),
