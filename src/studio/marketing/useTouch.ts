@@ -50,7 +50,8 @@ export function useTouch() {
       cityId: useCity().currentCity().code || 0,
       userPlatformUnionId: useAuth().userAuthInfo.unionId || '0',
     })
-    if (!point || (point.layout === 'float_window' && match.resourceType !== 'float_window')) return
+    // without a layout, it is not known what kind of bubble this is
+    if (!point || (match.resourceType === 'bubble' && point.layout === 'float_window')) return
     // a pop-up without its picture would be a dark page
     await pictureSize(picture(point.pictures[0].value))
     if (match.resourceType === 'popup') touch.popup = point
