@@ -2,6 +2,7 @@ import { afterEach, expect, it, vi } from 'vitest'
 import { getBrandShopCartDataByCityId } from '@/studio/cart/api'
 import { fetchAllCityByTypeApi } from '@/studio/city/api'
 import { getPreferentialCardList } from '@/studio/coupon/api'
+import { fetchUserInfo, getProfessionsApi } from '@/studio/user/api'
 
 afterEach(() => void vi.unstubAllGlobals())
 
@@ -37,6 +38,18 @@ it.each<[string, unknown, () => Promise<unknown>, object[]]>([
     },
     () => getBrandShopCartDataByCityId({ brand: 'blue', cityId: '1' }),
     [{ shopCartId: 5, salePrice: 299 }],
+  ],
+  [
+    'the customer',
+    { userId: 9, phone: '13800000009', tags: null, preferentialInfo: null, memberInfo: null },
+    () => fetchUserInfo().then(user => [user]),
+    [{ base: { id: 9, couponNum: 0 }, member: { isCoupleMember: false } }],
+  ],
+  [
+    'the professions',
+    [{ professionId: 3, name: '教育', items: null }],
+    getProfessionsApi,
+    [{ name: '教育', items: [] }],
   ],
 ])('keeps what can be read of %s, whatever is null', async (_, msg, call, kept) => {
   vi.stubGlobal('fetch', async () => Response.json({ success: true, msg }))

@@ -1,3 +1,4 @@
+import { listOf, type Sent } from '@/core/replies'
 import { type CallOptions, get, post, read } from '@/core/request'
 import {
   type BalanceReply,
@@ -6,6 +7,7 @@ import {
   type ProtocolKey,
   type Purpose,
   toBalance,
+  toProfession,
   toUser,
   type UserProtocol,
   type UserReply,
@@ -25,7 +27,10 @@ export const modifyUserTagApi = (tags: {
 }) => post<UserReply>(`${USER}/user/edit_tag`, tags).then(toUser)
 export const getPreferencesListApi = () =>
   get<{ preferences?: Preference[]; purposes?: Purpose[] }>(`${USER}/user/preferences`)
-export const getProfessionsApi = () => get<Profession[] | undefined>(`${USER}/user/professions`)
+export const getProfessionsApi = () =>
+  get<Sent<Profession, 'items'>[] | undefined>(`${USER}/user/professions`).then(professions =>
+    listOf(professions, toProfession),
+  )
 export const fetchConsumeStore = () =>
   get<number[] | undefined>('/appointment_platform/order/order/consume_store_ids').then(ids => ids ?? [])
 export const changeUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>

@@ -1,4 +1,4 @@
-import { type Amount, toAmount } from '@/core/replies'
+import { type Amount, type Sent, toAmount } from '@/core/replies'
 
 export interface User {
   id: number
@@ -128,26 +128,26 @@ export interface UserReply {
     purpose?: Purpose[]
     newUserCouponFamily?: boolean
   }
-  memberInfo: {
+  memberInfo?: Partial<{
     userLevel: MemberLevel
     userExp: number
     userIntegral: number
     consumeNum: number
-    consumeTotal?: Amount
-    reviewTime?: string
+    consumeTotal: Amount
+    reviewTime: string
     enablePush: boolean
-    milestoneStatus?: string
+    milestoneStatus: string
     isCollegeStudent: boolean
-    coupleMemberStatus?: string
-  }
+    coupleMemberStatus: string
+  }>
 }
 
 /** The back end's words for the state of a couple's membership. */
 const COUPLE_ACTIVATED = 'activated'
 const COUPLE_EXPIRED = 'expired'
 
-export function toUser(reply: UserReply): { base: User; member: Member } {
-  const { preferentialInfo: balance = {}, memberInfo } = reply
+export function toUser(reply: UserReply): { base: User; member: Partial<Member> } {
+  const { preferentialInfo: balance = {}, memberInfo = {} } = reply
   const tags = reply.tags ?? {}
   const couple = memberInfo.coupleMemberStatus
   return {
@@ -196,6 +196,11 @@ export interface Profession {
   name: string
   items: { positionId: number; name: string }[]
 }
+
+export const toProfession = ({ items = [], ...industry }: Sent<Profession, 'items'>): Profession => ({
+  ...industry,
+  items,
+})
 
 /** An agreement of the customer with the house; a new version waits for consent. */
 export interface UserProtocol {

@@ -115,7 +115,7 @@ export const useUser = defineStore('user', {
       this.merge(await (type === 'tag' ? modifyUserTagApi(fields) : modifyUserInfo(fields)))
     },
     async getProfessionsInfo() {
-      this.professionsInfo = (await getProfessionsApi()) ?? []
+      this.professionsInfo = await getProfessionsApi()
     },
     async getProtocolVersion() {
       this.userProtocolList = (await getProtocolVersionApi(PROTOCOL_KEYS)) ?? []
