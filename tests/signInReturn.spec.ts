@@ -68,6 +68,28 @@ test.describe('in WeChat', () => {
     await expect(page.getByTestId('params')).toHaveText('{"step":"1"}')
     expect(page.url()).not.toContain('temp')
   })
+
+  test('whoever goes on while a silent login is tried is left in peace', async ({
+    backend,
+    context,
+    page,
+  }) => {
+    const SILENT_LOGIN = 'GET /user_auth/login/token'
+    await asCustomer(context)
+    const login = backend.hold(SILENT_LOGIN)
+    backend.failOnce(SILENT_LOGIN)
+    await open(page, '/desk')
+    const exits: string[] = []
+    page.on('request', request => request.isNavigationRequest() && exits.push(request.url()))
+    await page.getByRole('button', { name: 'Log in first' }).click()
+    await expect(page.getByRole('status').filter({ hasText: '登录中' })).toBeVisible()
+    await page.evaluate(() => (location.hash = '#/lobby'))
+    await expect(page).toHaveTitle('Lobby')
+    login.release()
+    await expect(page.getByRole('status')).toHaveText('服务繁忙')
+    expect(exits).toEqual([])
+    await expect(page).toHaveTitle('Lobby')
+  })
 })
 
 test('a token in a link logs in as its owner; one that fails changes nothing', async ({

@@ -3,6 +3,7 @@ import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
+import { unlessLeft } from '@/core/navigation/presence'
 import { topPage } from '@/core/navigation/stack'
 import type { Params, RouteName } from '@/core/navigation/table'
 import { toast, withLoading } from '@/core/notices'
@@ -72,9 +73,12 @@ function tokenAtHand() {
  */
 export async function checkAuth() {
   if (useUser().isLoggedIn || !inWechat) return false
-  if (!(await withLoading('登录中', silentLogin))) return askWechat()
-  useCart().getShopCartTotalCount().catch(ignoreApiError)
-  return true
+  const login = withLoading('登录中', async () => {
+    const worked = await silentLogin()
+    if (worked) useCart().getShopCartTotalCount().catch(ignoreApiError)
+    return worked
+  })
+  return (await unlessLeft(login)) || askWechat()
 }
 
 /** True when somebody is logged in. Otherwise the customer is on the way to log in. */
