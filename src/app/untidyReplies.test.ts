@@ -43,7 +43,7 @@ it.each<[string, unknown, () => Promise<unknown>, object[]]>([
     'the customer',
     { userId: 9, phone: '13800000009', tags: null, preferentialInfo: null, memberInfo: null },
     () => fetchUserInfo().then(user => [user]),
-    [{ base: { id: 9, couponNum: 0 }, member: { isCoupleMember: false } }],
+    [{ base: { id: 9, couponNum: 0 }, member: {} }],
   ],
   [
     'the professions',

@@ -22,7 +22,7 @@ export function levelProgress(
 ): LevelProgress | undefined {
   if (!level) return
   const number = Number(level[1])
-  const isOwnLevel = level === member.level && level !== TOP_LEVEL
+  const isOwnLevel = level === (member.level ?? 'v1') && level !== TOP_LEVEL
   const rule = rules[isOwnLevel ? number : number - 1]
   if (!rule) return
   const [current = 0, next = 0] =

@@ -128,18 +128,20 @@ export interface UserReply {
     purpose?: Purpose[]
     newUserCouponFamily?: boolean
   }
-  memberInfo?: Partial<{
-    userLevel: MemberLevel
-    userExp: number
-    userIntegral: number
-    consumeNum: number
-    consumeTotal: Amount
-    reviewTime: string
-    enablePush: boolean
-    milestoneStatus: string
-    isCollegeStudent: boolean
-    coupleMemberStatus: string
-  }>
+  memberInfo?: MemberReply
+}
+
+interface MemberReply {
+  userLevel: MemberLevel
+  userExp: number
+  userIntegral: number
+  consumeNum: number
+  consumeTotal?: Amount
+  reviewTime?: string
+  enablePush: boolean
+  milestoneStatus?: string
+  isCollegeStudent: boolean
+  coupleMemberStatus?: string
 }
 
 /** The back end's words for the state of a couple's membership. */
@@ -147,9 +149,7 @@ const COUPLE_ACTIVATED = 'activated'
 const COUPLE_EXPIRED = 'expired'
 
 export function toUser(reply: UserReply): { base: User; member: Partial<Member> } {
-  const { preferentialInfo: balance = {}, memberInfo = {} } = reply
-  const tags = reply.tags ?? {}
-  const couple = memberInfo.coupleMemberStatus
+  const { preferentialInfo: balance = {}, tags = {}, memberInfo } = reply
   return {
     base: {
       id: reply.userId,
@@ -174,22 +174,25 @@ export function toUser(reply: UserReply): { base: User; member: Partial<Member> 
       unionId: reply.unionId,
       newUserCouponFamily: tags.newUserCouponFamily,
     },
-    member: {
-      level: memberInfo.userLevel,
-      baseIntegral: memberInfo.userExp,
-      totalIntegral: memberInfo.userIntegral,
-      consumeNum: memberInfo.consumeNum,
-      consumeTotal: toAmount(memberInfo.consumeTotal),
-      isAlert: reply.isAlert,
-      reviewTime: memberInfo.reviewTime?.slice(0, 10) ?? '',
-      enablePush: memberInfo.enablePush,
-      milestonePrizeStatus: memberInfo.milestoneStatus,
-      isCollegeStudent: memberInfo.isCollegeStudent,
-      isCoupleMember: couple === COUPLE_ACTIVATED || couple === COUPLE_EXPIRED,
-      isCoupleMemberExpired: couple === COUPLE_EXPIRED,
-    },
+    // nothing known: what the app knows already stays
+    member: memberInfo ? toMember(memberInfo, reply.isAlert) : {},
   }
 }
+
+const toMember = (reply: MemberReply, isAlert: boolean): Member => ({
+  level: reply.userLevel,
+  baseIntegral: reply.userExp,
+  totalIntegral: reply.userIntegral,
+  consumeNum: reply.consumeNum,
+  consumeTotal: toAmount(reply.consumeTotal),
+  isAlert,
+  reviewTime: reply.reviewTime?.slice(0, 10) ?? '',
+  enablePush: reply.enablePush,
+  milestonePrizeStatus: reply.milestoneStatus,
+  isCollegeStudent: reply.isCollegeStudent,
+  isCoupleMember: [COUPLE_ACTIVATED, COUPLE_EXPIRED].includes(reply.coupleMemberStatus ?? ''),
+  isCoupleMemberExpired: reply.coupleMemberStatus === COUPLE_EXPIRED,
+})
 
 export interface Profession {
   professionId: number
