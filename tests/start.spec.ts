@@ -1,8 +1,9 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
-import { expect, HANGZHOU, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
 
 const BANNERS = 'POST /bsc-guide/banner/getBannerListGroupByType'
+const CART_COUNT = 'POST /bsc-guide/shopCart/count'
 const HOME_CALLS = [
   BANNERS,
   'GET /appointment_platform/index/index/article',
@@ -107,6 +108,19 @@ test('floating buttons whose code has failed come when the tab is shown again', 
   await page.unrouteAll()
   await page.getByRole('button', { name: '首页' }).click()
   await expect(page.locator('.page:not([inert])').getByRole('button', { name: '客服' })).toBeVisible()
+})
+
+test('a piece of code that does not come costs the start no more than itself', async ({
+  page,
+  context,
+  backend,
+  expectError,
+}) => {
+  expectError(/dynamically imported module/)
+  await asCustomer(context)
+  await page.route('**/assets/lateStart-*.js', route => route.abort())
+  await page.goto('/')
+  await expect.poll(() => backend.requests.map(({ call }) => call)).toContain(CART_COUNT)
 })
 
 test('an early call that fails is made again', async ({ page, backend }) => {

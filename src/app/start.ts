@@ -1,6 +1,7 @@
 import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
 import { onAndroid } from '@/core/host'
+import { reportError } from '@/core/reportError'
 import { useCart } from '@/studio/cart/store'
 import { firstLocation } from '@/studio/city/located'
 import { getLocation } from '@/studio/city/position'
@@ -48,10 +49,7 @@ async function getUserLocation(position: Position) {
   const city = useCity()
   await city.autoLocate(position).catch(ignoreApiError)
   const { code } = city.currentCity()
-  try {
-    if (code) await (await import('./lateStart')).loadCity(code)
-  } finally {
-    const { lng, lat } = position
-    firstLocation.end({ location: lng && `${lng},${lat}`, code: '', name: '' })
-  }
+  if (code) await import('./lateStart').then(late => late.loadCity(code)).catch(reportError)
+  const { lng, lat } = position
+  firstLocation.end({ location: lng && `${lng},${lat}`, code: '', name: '' })
 }
