@@ -1,4 +1,5 @@
 import { isSecure } from './address'
+import { ignoreApiError } from './apiError'
 import { monitor } from './monitor'
 import { read } from './request'
 import { settings } from './settings'
@@ -51,7 +52,10 @@ const abTestEnable = async ({ deviceId }: Shell) =>
     featureName: 'zeva-app-upgrade',
     default: true,
     context: { mixId: deviceId },
-  }).catch(() => true)
+  }).catch(failure => {
+    ignoreApiError(failure)
+    return true
+  })
 
 /** 3.18.10 is newer than 3.18.9. */
 const isNewer = (version: string, than: string) =>
