@@ -49,7 +49,10 @@ async function bookProduct(page: Page) {
 /** A tap that is not taken for the second half of a double tap. */
 async function tapAgain(page: Page, name: string, then: () => Promise<unknown>) {
   await expect(async () => {
-    await button(page, name).click({ timeout: 1000 })
+    // the button is gone when an earlier tap was only slow
+    await button(page, name)
+      .click({ timeout: 1000 })
+      .catch(() => {})
     await then()
   }).toPass()
 }

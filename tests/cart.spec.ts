@@ -36,7 +36,6 @@ test('what is checked is what is paid and booked, line by line', async ({ page, 
   // the sheet may still be on its way out
   await expect(cartOf(page)).toHaveCount(0)
   await openCart(page, 6)
-  await cartOf(page).getByRole('tab', { name: '青禾映', exact: true }).click()
   await expect(cost(page)).toContainText('¥ 667.90')
   await book(page).click()
   await expect(page).toHaveURL(/multiReserveTime\?brand=blue/)
