@@ -132,10 +132,11 @@ test("the hotline goes by the server's clock, and at night only a clear wish dia
   expect(await dialled()).toBe('tel:400-000-0000')
 
   setServerHour(12)
+  const serverTime = page.waitForResponse(/getServerTime/)
   await page.reload()
-  await expect(button(page, '拍前准备')).toBeVisible()
+  await (await serverTime).finished()
   await button(page, '客服热线').click()
-  expect(await dialled()).toBe('tel:400-000-0000')
+  await expect.poll(dialled).toBe('tel:400-000-0000')
 })
 
 test('links show their topic, and broken ones a calm page', async ({ page }) => {
