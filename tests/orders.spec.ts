@@ -2,6 +2,7 @@ import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
 import { timeText } from '../backend/data/times'
+import { tapTwice } from './accountSteps'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { chooseFromMenu, findCard, follow, tap } from './orderCards'
 
@@ -18,13 +19,6 @@ async function goOn(page: Page, name: string) {
   await page.clock.fastForward(500)
   await tap(page, name)
 }
-
-/** So fast that the first tap has led nowhere yet. */
-const tapTwice = (page: Page, name: string) =>
-  page.getByRole('button', { name, exact: true }).evaluate((button: HTMLElement) => {
-    button.click()
-    button.click()
-  })
 
 test('an order is prepared, shot and finished, and both cards follow it', async ({
   backend,

@@ -1,11 +1,12 @@
 import { last } from 'es-toolkit'
 import { storage } from '@/core/storage'
 import { useCity } from '../city/store'
+import { useDiscountRules } from '../discount/store'
 import { openMiniProgram } from '../links/miniPrograms'
 import { priceNodes } from '../price/price'
 import { isStandalone, newReserveOrder } from '../reservation/records'
 import { canReserve, openTimePage, priceRows } from '../reservation/reserve'
-import { discountRulesFor, useReservation } from '../reservation/store'
+import { useReservation } from '../reservation/store'
 import { getShopCartSkusApi } from '../sku/api'
 import type { Sku } from '../sku/records'
 import { useStores } from '../store/store'
@@ -33,7 +34,7 @@ export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = 
     reserveOrderList: [newReserveOrder({ cityId, storeType: brand, products })],
     reserveNodeMap: priceNodes(skus, 'area'),
     priceAdjustMap: priceRows(skus),
-    discountRules: discountRulesFor(),
+    discountRules: useDiscountRules().getDiscountRule(),
   })
   openTimePage(brand, products.filter(isStandalone).length)
   return true

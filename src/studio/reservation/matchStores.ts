@@ -4,6 +4,7 @@ import { unlessLeft } from '@/core/navigation/presence'
 import { toast } from '@/core/notices'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
+import { useDiscountRules } from '../discount/store'
 import { handleNodeMapOneNode, handleShopCartRetailSkusToSkuMap } from '../olderCatalogue'
 import type { SubPackage } from '../olderCatalogue'
 import { useStores } from '../store/store'
@@ -11,7 +12,7 @@ import { multiMatchStoresApi } from './api'
 import type { ChosenProduct, ShopCartRetailSku } from './bookings'
 import { retouchedPhotos } from './orderRequest'
 import { handleCustomPlan, handleMultiPlanList } from './plans'
-import { discountRulesFor, useReservation } from './store'
+import { useReservation } from './store'
 
 /** Within this many kilometres a store is near enough to be taken without asking. */
 const NEAR = 15
@@ -63,7 +64,7 @@ export async function getMultiMatchStores({ products, retailSkus, subPackages = 
       handleShopCartRetailSkusToSkuMap(retailSkus),
     ),
     reservePackageRules: packages,
-    discountRules: discountRulesFor(storeId),
+    discountRules: useDiscountRules().getDiscountRule(storeId),
   })
 
   const [best] = plans

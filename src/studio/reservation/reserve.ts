@@ -15,7 +15,7 @@ import { chosenSkus } from '../sku/chosen'
 import { checkReservationApi, type ReservationCheck } from './api'
 import { type ReservedSelection, toReserveProducts } from './bookings'
 import { newReserveOrder } from './records'
-import { discountRulesFor, useReservation } from './store'
+import { useReservation } from './store'
 
 /** So many products of one visit can be booked without help. */
 export const MOST_PRODUCTS = 3
@@ -60,8 +60,9 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   if (!(await canReserve(check))) return false
 
   // whoever comes straight to a product of a store has not seen the store's discounts yet
-  if (storeId && !discountRulesFor(storeId).length)
-    await unlessLeft(useDiscountRules().getProdDiscountRule(storeId))
+  const discounts = useDiscountRules()
+  if (storeId && !discounts.getDiscountRule(storeId).length)
+    await unlessLeft(discounts.getProdDiscountRule(storeId))
 
   const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
   useReservation().begin({
@@ -76,7 +77,7 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
     reserveNodeMap: priceNodes(records),
     priceAdjustMap: priceRows(records),
     reservePackageRules: packageRules ?? [],
-    discountRules: discountRulesFor(storeId),
+    discountRules: discounts.getDiscountRule(storeId),
   })
 
   if (storeId) void appRouter.push('storeReserveTime', { brand, storeId })

@@ -2,7 +2,6 @@ import { keyBy, last, uniqBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { useCity } from '../city/store'
 import type { DiscountRule } from '../discount/records'
-import { useDiscountRules } from '../discount/store'
 import { handleNodeMapOneNode, type Product } from '../olderCatalogue'
 import {
   type AdjustPayload,
@@ -149,6 +148,3 @@ export const useReservation = defineStore('reservation', {
     },
   },
 })
-
-/** The discounts of a store, or of the city while none is chosen. */
-export const discountRulesFor = (storeId?: number) => useDiscountRules().getDiscountRule(storeId)

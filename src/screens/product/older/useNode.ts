@@ -5,7 +5,6 @@ import { useDiscountRules } from '@/studio/discount/store'
 import type { Product, SubPackage } from '@/studio/olderCatalogue'
 import { getCouldPhotoCityApi } from '@/studio/product/api'
 import { useProducts } from '@/studio/product/store'
-import { discountRulesFor } from '@/studio/reservation/store'
 import { useStores } from '@/studio/store/store'
 import { useSaleItem } from '../blocks/useSaleItem'
 import { trackView } from './events'
@@ -49,12 +48,13 @@ export function useNode(link: Link, shown: () => void) {
     const lightUpCity =
       (brand === 'blue' && !stores.hasBlueStore) || (brand === 'gold' && !stores.hasGoldStore)
     const place = { nodeId, brand, storeId, cityId: lightUpCity ? HZ_CITY_CODE : cityId }
+    const discounts = useDiscountRules()
     const kept = storeId ? undefined : products
     const [node, packages = []] = await Promise.all([
       kept?.getNodeById(nodeId) ?? products.fetchNodeDetail(place),
       kept?.getRecommendPackageByNodeId(nodeId) ??
         products.fetchRecommendPackage(place).catch(ignoreApiError),
-      storeId && !discountRulesFor(storeId).length && useDiscountRules().getProdDiscountRule(storeId),
+      storeId && !discounts.getDiscountRule(storeId).length && discounts.getProdDiscountRule(storeId),
     ])
     if (!node?.children.length) return undefined
     // nothing in them changes, and the picker reads much of them at each tap

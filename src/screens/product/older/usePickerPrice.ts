@@ -1,17 +1,18 @@
 import { attempt } from 'es-toolkit'
 import { computed, type Ref, watch } from 'vue'
 import { toast } from '@/core/notices'
+import { useDiscountRules } from '@/studio/discount/store'
 import { handleNodeMapOneNode, type Picks, type Product, toItems } from '@/studio/olderCatalogue'
 import { priceCart } from '@/studio/price/price'
 import type { PriceResult } from '@/studio/price/records'
-import { discountRulesFor } from '@/studio/reservation/store'
 
 /** What the picks cost, by the store's discounts or else the city's. None when they cannot be priced. */
 export function usePickerPrice(node: () => Product, picks: Ref<Picks>, storeId?: number) {
+  const discounts = useDiscountRules()
   const maps = computed(() => handleNodeMapOneNode(node()))
   const outcome = computed(() => {
-    const ofStore = discountRulesFor(storeId)
-    const rules = ofStore.length ? ofStore : discountRulesFor()
+    const ofStore = discounts.getDiscountRule(storeId)
+    const rules = ofStore.length ? ofStore : discounts.getDiscountRule()
     const { nodeMap: nodes, retailSkuMap: retailNodes } = maps.value
     const items = toItems(node(), picks.value)
     return attempt<PriceResult | undefined, Error>(() => priceCart({ items, nodes, retailNodes, rules }))
