@@ -4,6 +4,7 @@ import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
 import { type HttpReply, type Method, type Silence } from './http'
 import { monitor } from './monitor'
+import { noteExchange } from './network'
 import { toast } from './notices'
 import { getToken, session, setToken } from './session'
 import { settings } from './settings'
@@ -69,6 +70,7 @@ async function request<T>(call: Call): Promise<T> {
   const sessionEnded = session.note()
 
   const reply = await deliver(call, token)
+  noteExchange(typeof reply === 'object')
   const payload = payloadOf(call, reply)
   const error = payload ? undefined : await failureOf(call.path, reply)
   const isUnknown = forSession && String(error?.code) === '401'
