@@ -7,6 +7,7 @@ import { compileAhead } from './build/compileAhead.ts'
 import { inlineScript } from './build/inlineScript.ts'
 import { inlineStyles } from './build/inlineStyles.ts'
 import { lightStart } from './build/lightStart.ts'
+import { messengerStyles } from './build/messengerStyles.ts'
 import { missingSettings } from './build/missingSettings.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
@@ -51,6 +52,7 @@ export default defineConfig(({ mode }) => ({
     lightStart(at('index.html')),
     pageCode(at('src/app/pages.ts')),
     compileAhead(),
+    messengerStyles(),
     missingSettings(),
   ],
   // neither we nor Vant write components with the Options API

@@ -80,6 +80,7 @@ const MANY_PHOTOS = '{nothing to ask, many photos}'
 export const examples: Record<string, Example> = {
   webview: (page: Page) =>
     follow(page, `/webview?q=url%3D${encodeURIComponent(new URL('/official/', page.url()).href)}`),
+  '/choose-location': '/choose-location?latitude=30.25&longitude=120.16',
   '/open-location': '/open-location?name=湖畔店&address=上城区湖畔路7号&latitude=30.25&longitude=120.16',
 
   // products and stores

@@ -13,6 +13,7 @@ import { drawHelpPicture } from './help'
 import { drawHomeScene } from './homeScene'
 import { drawInvoicePicture } from './invoice'
 import {
+  drawFestiveContact,
   drawLoading,
   drawPinIndicator,
   drawShareIcon,
@@ -59,6 +60,7 @@ const painters: Painter[] = [
   ({ name }) => name.startsWith('text-logo') && drawTextLogo(name),
   ({ folder, name }) => folder === 'tabbar' && drawTabIcon(name),
   ({ name }) => name === 'share_icon' && drawShareIcon(),
+  ({ name }) => name === 'common_contact' && drawFestiveContact(),
   ({ name }) => name.endsWith('pin_indicator') && drawPinIndicator(),
   ({ folder, name }) => drawOrderPicture(folder, name),
   drawMembership,

@@ -29,6 +29,15 @@ export const drawShareIcon = () => ({
   content: `<path transform="scale(3)" fill="none" stroke="#000" stroke-width="1.6" ${round} d="M12 15V3.5M8 7l4-4 4 4M8 10.5H5V21h14V10.5h-3"/>`,
 })
 
+/** Customer service under the festival skin. */
+export const drawFestiveContact = () => ({
+  width: 108,
+  height: 108,
+  content:
+    '<circle cx="54" cy="54" r="50" fill="#d4452f"/>' +
+    `<path transform="translate(30 30) scale(2)" fill="none" stroke="#ffe3b0" stroke-width="1.8" ${round} d="M4 14v-2a8 8 0 0 1 16 0v2M4 14h3v5H4zM17 14h3v5h-3zM18.5 19c0 2-2 3-5 3"/>`,
+})
+
 /** The smile under the chosen brand line. */
 export const drawPinIndicator = () => ({
   width: 48,

@@ -67,21 +67,35 @@ function sheet(title: string, notes: Note[], photo?: [backdrop: string, ...peopl
   )
 }
 
-/** A few streets and a lake; the app sets the marker. */
-const streets = () =>
-  picture(
-    1372,
-    760,
-    box(0, 0, 1372, 760, '#f1f3f0'),
-    shape('M0 380c150-60 300-10 330 120s-40 200-30 260H0z', '#d5e7f4'),
-    box(900, 80, 230, 170, '#dcefd8', 24),
-    `<g fill="none" stroke="#fff" stroke-linecap="round">`,
-    ...range(6).map(at =>
-      line(`M${390 + at * 190} 0l-60 760M${at < 3 ? 0 : 380} ${50 + at * 135}l1372 -30`, 'stroke-width="12"'),
+/** A degree of latitude is longer than one of longitude: by this much in 杭州. */
+const STRETCH = 1.15
+const MAP = { width: 1372, height: 760, degrees: 0.02 }
+
+/** A few streets and a lake around "120.16,30.25", over and over in every direction; the app sets the marker. */
+function streets(around: string) {
+  const [lng, lat] = around.split(',').map(degrees => (Number(degrees) || 0) / MAP.degrees)
+  const offset = (turns: number, length: number) => -Math.round((turns - Math.floor(turns)) * length)
+  const left = offset(lng, MAP.width)
+  const top = offset((-lat * STRETCH * MAP.width) / MAP.height, MAP.height)
+  return picture(
+    MAP.width,
+    MAP.height,
+    ...[0, MAP.width].flatMap(x =>
+      [0, MAP.height].map(y => `<g transform="translate(${left + x} ${top + y})">${BLOCK}</g>`),
     ),
-    line('M0 290 1372 470M640 0c-20 260 30 500-40 760', 'stroke-width="36"'),
-    '</g>',
   )
+}
+const BLOCK = [
+  box(0, 0, 1372, 760, '#f1f3f0'),
+  shape('M0 380c150-60 300-10 330 120s-40 200-30 260H0z', '#d5e7f4'),
+  box(900, 80, 230, 170, '#dcefd8', 24),
+  `<g fill="none" stroke="#fff" stroke-linecap="round">`,
+  ...range(6).map(at =>
+    line(`M${390 + at * 190} 0l-60 760M${at < 3 ? 0 : 380} ${50 + at * 135}l1372 -30`, 'stroke-width="12"'),
+  ),
+  line('M0 290 1372 470M640 0c-20 260 30 500-40 760', 'stroke-width="36"'),
+  '</g>',
+].join('')
 
 const spark = (size: number, fill: string) =>
   picture(
@@ -162,7 +176,6 @@ const PICTURES: Record<string, () => Picture> = {
     ['camera', '拍摄和选片', '摄影师会照着您选的动作来引导'],
     ['wand-sparkles', '修图和看片', '修好以后，在订单里预约看片'],
   ], ['taupe', 'jia']),
-  streets,
 
   'photodeal-1': () => ring(42, 42, '#f2d282'),
   'photodeal-2': () => picture(290, 204,
@@ -180,6 +193,7 @@ const PICTURES: Record<string, () => Picture> = {
 }
 
 export function drawOrderPicture(folder: string, name: string) {
+  if (name === 'streets') return streets(folder)
   const known = [`${folder}/${name}`, name].find(key => Object.hasOwn(PICTURES, key))
   return known ? PICTURES[known]() : undefined
 }

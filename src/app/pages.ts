@@ -232,6 +232,7 @@ export const pages = [
   { page: '/zevaProduct/pages/package/index', title: '套餐详情', screen: () => import('@/screens/product/package/PackageDetail.vue'), routes: [{ name: 'packageDetail', alias: '/packageDetail/:brand/:showPid/:pickPid?/:storeId?', needCity: true }] },
   { page: '/zevaProduct/pages/packageSelect/index', title: '套餐选择', noScroll: true, screen: () => import('@/screens/product/package/PackageSelect.vue'), routes: [{ name: 'packageSelect', alias: '/packageSelect/:brand/:packageId/:subPackageId?/:storeId?', needCity: true }] },
   { page: '/zevaProduct/pages/productDetail/index', title: '产品详情', screen: () => import('@/screens/product/ProductDetail.vue'), routes: [{ name: 'prodDetail', alias: '/prodDetail/:brand/:showPid/:pickPid?/:storeId?', needCity: true }] },
+  { page: '/choose-location', title: '', noScroll: true, screen: () => import('@/screens/stores/ChooseLocation.vue') },
   { page: '/open-location', title: '', screen: () => import('@/screens/stores/PlacePage.vue') },
 ] as const satisfies readonly AppPage[]
 

@@ -52,6 +52,8 @@ export const settings = {
   /** A still picture of the streets around a place. */
   mapPicture:
     import.meta.env.VITE_MAP_PICTURE || `${standIn}/pictures/map/{longitude},{latitude}/streets.png`,
+  /** The degrees of longitude from its left edge to its right one. */
+  mapPictureSpan: Number(import.meta.env.VITE_MAP_PICTURE_SPAN || 0.02),
   /** Where the sister service for retouching gives its coupon, and the code of that campaign. */
   tindraCouponPage: import.meta.env.VITE_TINDRA_COUPON_PAGE || `${standIn}/tindra/coupon`,
   tindraCouponCode: import.meta.env.VITE_TINDRA_COUPON_CODE || 'QINGHE',

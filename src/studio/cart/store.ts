@@ -29,6 +29,14 @@ export const useCart = defineStore('shopCart', {
     totalShopCartCount: 0,
     /** Entries of all lines that the customer wants to book; they stay checked from one visit to the next. */
     checkedIds: storage.get<number[]>(CHECKED) ?? [],
+
+    // always empty: outside readers of the saved state expect them
+    hasLoaded: false,
+    list: [],
+    prodList: [],
+    retailSkuList: [],
+    subPackageMap: [],
+    checkedList: [],
   }),
   snapshot: { restore: [] },
   userFields: ['addBrand', 'totalShopCartCount', 'checkedIds'],

@@ -40,6 +40,15 @@ const order = (fields: Partial<OrderReply> = {}) =>
     ...fields,
   })
 
+it.each([
+  ['wait_shooting', '0.00', true],
+  ['wait_shooting', 0, false],
+  ['closed_by_refund', '0.00', false],
+  ['closed_by_refund', undefined, true],
+] as const)('an order in %s with %o to refund offers a refund: %s', (status, allowRefundMoney, isRefund) => {
+  expect(order({ status, paymentInfo: { allowRefundMoney } })).toMatchObject({ isRefund })
+})
+
 describe('the lines of an order', () => {
   const unpaid = line({
     productName: '加拍',

@@ -24,6 +24,13 @@ export interface HomeOrder {
   orderInfo: Order
 }
 
+/**
+ * Before the shoot, "0.00" still counts: the refund then explains why there is nothing to get back. The number 0
+ * means that no refund is offered.
+ */
+const hasRefund = ({ status, paymentInfo: { allowRefundMoney: amount } }: OrderReply) =>
+  (status === 'wait_shooting' ? amount : Number(amount)) !== 0
+
 /** What every order page reads of an order: amounts summed up, states in words, the store at hand. */
 export function handleOrderData(reply: OrderReply) {
   const { userInfo, paymentInfo: paid, storeInfo: store, withRetailOrder: withRetail } = reply
@@ -79,7 +86,7 @@ export function handleOrderData(reply: OrderReply) {
     diffInfo: reply.orderDiffInfo,
     allowRefundMoney: toAmount(paid.allowRefundMoney),
     allowRefund: reply.status === 'wait_shooting' ? toAmount(paid.allowRefundMoney) : 0,
-    isRefund: Number(paid.allowRefundMoney) !== 0 || returnsGoods,
+    isRefund: hasRefund(reply) || returnsGoods,
     invoiceState: `${Number(reply.invoiceId ?? 0) === 0 ? '暂未' : '已'}开具发票`,
 
     ...retail,

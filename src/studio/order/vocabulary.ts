@@ -127,6 +127,17 @@ export type RetailState =
   | 'after_sale_closed'
   | 'finance_closed'
 
+/** For lists of goods orders, which the app does not show yet. "success" is the end of a refund. */
+export const RETAIL_STATE_TEXTS = {
+  no_submit: '未付款',
+  submitted: '未付款',
+  paid: '已付款',
+  canceled: '已取消',
+  close: '已关闭',
+  success: '已退款',
+  finished: '已收货',
+}
+
 export const RETAIL_REFUND_TEXTS = {
   finished: '已完成',
   paid: '申请退款',
@@ -182,3 +193,12 @@ export const RATING_TEXTS = {
 }
 /** The best rating: below it the survey asks for details. */
 export const BEST_RATING = 5
+
+/** The questions about the staff, in the order of a survey. The app's own survey has `RATING_TEXTS`. */
+export const STAFF_TEXTS = {
+  qt: '前台',
+  hzs: '造型顾问',
+  sys: '摄影师',
+  kps: '看片师',
+  photoSatisfaction: '照片满意度',
+}
