@@ -33,9 +33,7 @@ test('what is checked is what is paid and booked, line by line', async ({ page, 
   expect(checks.map(({ data }) => data.skus)).toEqual([[{ shopCartId: 5 }]])
 
   await page.goBack()
-  // the sheet may still be on its way out
-  await expect(cartOf(page)).toHaveCount(0)
-  await openCart(page, 6)
+  await cartOf(page).getByRole('tab', { name: '青禾映', exact: true }).click()
   await expect(cost(page)).toContainText('¥ 667.90')
   await book(page).click()
   await expect(page).toHaveURL(/multiReserveTime\?brand=blue/)
@@ -55,6 +53,21 @@ test('a choice goes into the cart checked, or is booked at once', async ({ page 
   await expect(cartOf(page).getByRole('tab', { name: '青禾映大师' })).toHaveAttribute('aria-selected', 'true')
   await expect(entryOf(page, '大师肖像').getByRole('checkbox')).toBeChecked()
   await expect(cost(page)).toContainText('¥ 1299.00')
+})
+
+test("a product of the children's line can be booked from the cart", async ({ page }) => {
+  await open(page, '/prodDetail/kids/4001')
+  await page.getByRole('button', { name: '加入购物车' }).click()
+  await page
+    .getByRole('dialog', { name: '请选择拍摄产品' })
+    .getByRole('button', { name: /加入购物车|确定/ })
+    .click()
+  // the cart lies open on the home tab, and loads anew
+  await open(page, '/')
+  await cartOf(page).getByRole('tab', { name: '青禾映儿童' }).click()
+  await expect(entryOf(page, '周岁照').getByRole('checkbox')).toBeChecked()
+  await book(page).click()
+  await expect(page).toHaveURL(/reserveTime\?brand=kids/)
 })
 
 test('an entry that has changed is chosen anew, one that is gone can only be deleted', async ({ page }) => {

@@ -1,5 +1,7 @@
 import { asCustomer, expect, HANGZHOU, open, remember, searchFor, test } from './fixtures'
 
+const SEARCH = 'POST /appointment_platform/product/product/product_search'
+
 test('a visitor searches again for what they searched before', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')
@@ -21,6 +23,29 @@ test('another search shows what it found from the top', async ({ context, page }
   await page.getByRole('button', { name: '结婚登记照-中式红' }).scrollIntoViewIfNeeded()
   await searchFor(page, '大师')
   await expect(page.getByRole('button', { name: '大师肖像-黑白', exact: true })).toBeInViewport({ ratio: 1 })
+})
+
+test('a failed search offers another try, and what was found opens as it was found', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/prodSearch')
+  await expect(page.getByRole('searchbox')).toBeFocused()
+  await searchFor(page, '大师')
+  const earlier = page.getByRole('button', { name: '大师肖像-黑白', exact: true })
+  await expect(earlier).toBeVisible()
+  backend.failOnce(SEARCH)
+  await searchFor(page, '签证照')
+  await expect(earlier).toHaveCount(0)
+  await page.getByRole('button', { name: '重新加载' }).click()
+
+  await page.getByRole('button', { name: '签证照-加急' }).click()
+  await page.getByRole('button', { name: /加急/ }).click()
+  await expect(
+    page.getByRole('dialog').getByRole('button', { name: '加急 ¥109', pressed: true }),
+  ).toBeVisible()
 })
 
 test('a line that is not sold here counts as nothing found', async ({ context, page }) => {

@@ -30,6 +30,9 @@ test('a company asks for a shoot, once in seven days', async ({ backend, context
   const send = page.getByRole('button', { name: '提交' })
   await send.click()
   await expect(page.getByText('联系人电话输入不正确')).toBeVisible()
+  // a step back to correct the first page keeps what was typed here
+  await page.goBack()
+  await next.click()
   await page.getByLabel('联系人电话：').fill('13800000001')
   await tapTwice(page, '提交')
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible()

@@ -8,8 +8,12 @@ const slot = (page: Page, name: string) => page.getByRole('region', { name })
 const cost = (page: Page) => page.getByRole('status').filter({ hasText: '合计' })
 
 /** Opens a product of a slot, takes it as it is offered, and is back. */
-async function fill(page: Page, slotName: string, product: string) {
+async function fill(page: Page, slotName: string, product: string, { reloads = false } = {}) {
   await slot(page, slotName).getByRole('button', { name: product }).click()
+  if (reloads) {
+    await expect(page.getByRole('button', { name: '选择产品' })).toBeVisible()
+    await page.reload()
+  }
   await page.getByRole('button', { name: '选择产品' }).click()
   await page.getByRole('dialog', { name: '请选择拍摄产品' }).getByRole('button', { name: '确定' }).click()
   await expect(slot(page, slotName).getByRole('button', { name: product })).toContainText('已选择')
@@ -27,9 +31,9 @@ test('a package on the home page leads over two filled slots and the best price 
   const book = page.getByRole('button', { name: '立即预约' })
   await expect(book).toBeDisabled()
 
-  await fill(page, '证件照', '最美证件照')
+  await fill(page, '证件照', '最美证件照', { reloads: true })
   await expect(cost(page)).toContainText('¥89.00')
-  await expect(cost(page).locator('del')).toHaveText('¥89.00')
+  await expect(cost(page).locator('del')).toHaveCount(0)
   await expect(cost(page)).toContainText('选择未完成，优惠计算中')
   await fill(page, '形象照', '职业形象照')
   await expect(cost(page)).toContainText('¥288.00')

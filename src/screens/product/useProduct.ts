@@ -11,14 +11,7 @@ import { cityIdsOf } from '@/studio/product/records'
 import type { readOptions } from './options'
 
 /** A product, what can be chosen of it, and the packages that it belongs to: all for the city in use. */
-export function useProduct({
-  spuId,
-  brand,
-  storeId,
-  slot,
-  defaultSkus,
-  opens,
-}: ReturnType<typeof readOptions>) {
+export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnType<typeof readOptions>) {
   const place = (cityId: string): ProductPlace => ({
     spuId,
     brand,
@@ -59,7 +52,7 @@ export function useProduct({
   const chosen = ref('')
   const choice = computed(() => chosen.value || item.value?.skuSelector?.name || '选择拍摄产品')
 
-  if (opens) whenever(selector, ({ name }) => (chosen.value = name))
+  if (defaultSkus) whenever(selector, ({ name }) => (chosen.value = name))
 
   function fetchSelector() {
     options.data = undefined

@@ -10,6 +10,8 @@ export interface Brand {
   /** The brand code of orders and carts. */
   code?: string
   id?: number
+  /** The line whose stores shoot it, where it has no code of its own. */
+  shotBy?: StoreType
   /** What customers read, and what analytics gets. */
   name?: string
   /** In content of the home page: "zevaBlue". */
@@ -20,7 +22,7 @@ export interface Brand {
   bannerGroup?: string
   home?: HomeSection
   search?: SearchSection
-  /** What analytics calls its tab of the cart; other lines have no cart. */
+  /** What analytics calls its tab of the cart, where that is not the name of its stores. */
   cartLabel?: string
   /** What its stores are called, and the mark beside their names: a file in the app's folder of brand pictures. */
   storeName?: string
@@ -97,6 +99,7 @@ export const BRANDS: readonly Brand[] = [
   },
   {
     contentKey: 'dorveGuofeng',
+    shotBy: 'kids',
     linkKey: 'dorve_guofeng',
     bannerGroup: 'dorvekGuofeng',
     home: home(4, '青禾映儿童', '成长每刻', 'new_kids', -8, 0),

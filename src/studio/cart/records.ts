@@ -7,9 +7,9 @@ import { FAMILY_DEFAULT_IMAGE, PRODUCT_DEFAULT_IMAGE } from '../product/defaultP
 import type { ReserveProduct } from '../reservation/records'
 import { serviceText } from '../sku/serviceText'
 
-/** The lines that have a cart, in the order of its tabs. */
-export const CART_BRANDS = BRANDS.flatMap(({ code, name = '', cartLabel }) =>
-  cartLabel ? { key: code as StoreType, name, cartLabel } : [],
+/** Every line with stores has a cart: the tabs, in their order, and what analytics calls them. */
+export const CART_BRANDS = BRANDS.flatMap(({ code, storeName: name, cartLabel = name }) =>
+  name && cartLabel ? { key: code as StoreType, name, cartLabel } : [],
 )
 
 /** "invalid": something of it has changed since, and it has to be chosen anew; "offline": no longer sold. */

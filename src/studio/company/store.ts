@@ -16,3 +16,9 @@ export const useCompanyBenefits = defineStore('activity', {
     },
   },
 })
+
+/** Who asks for a company shoot: kept while the customer goes back to correct what they want. */
+export const useShootContact = defineStore('shootContact', {
+  state: () => ({ companyName: '', contactName: '', contactPhone: '', remark: '' }),
+  userFields: ['companyName', 'contactName', 'contactPhone', 'remark'],
+})

@@ -85,6 +85,9 @@ export const useProducts = defineStore('product', {
       'productSeachRecommondList',
       'productDefaultWord',
       'productSearchHistoryList',
+      // no call gives these again: their pages would be empty after a reload
+      'buyerShowList',
+      'specialExplanation',
     ],
   },
   userFields: ['productSearchHistoryList'],

@@ -1,0 +1,58 @@
+import { useDebounceFn, useMutationObserver } from '@vueuse/core'
+import { computed, type Ref, watch } from 'vue'
+import { usePageScroll } from '@/core/navigation/pageScroll'
+import { usePageVisible } from '@/core/navigation/stack'
+
+const TAPPABLE = 'a, button, input, [role="button"]'
+/** The part of a button's label that may lie under a floating one. */
+const TOLERABLE = 0.2
+
+/**
+ * Moves floating buttons to the edge where they would rest on a button of the page. A tap brings one back first.
+ */
+export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
+  const scroll = usePageScroll()
+  const visible = usePageVisible()
+  const content = computed(() => column.value?.closest('.page-frame')?.querySelector('main'))
+
+  function arrange() {
+    if (!column.value || !visible.value || scroll.isMoving) return
+    const { right: edge } = column.value.parentElement!.getBoundingClientRect()
+    const margin = parseFloat(getComputedStyle(column.value).marginRight)
+    for (const button of column.value.children) {
+      const { width, height, top } = button.getBoundingClientRect()
+      const spot = new DOMRect(edge - margin - width, top, width, height)
+      button.toggleAttribute('data-tucked', hidesButton(spot, column.value))
+    }
+  }
+
+  // content that arrives moves the buttons of the page
+  const soon = useDebounceFn(arrange, 300)
+  useMutationObserver(content, soon, { childList: true, subtree: true })
+  watch([visible, () => scroll.isMoving, column], soon, { immediate: true })
+
+  return function bringBack(tap: Event) {
+    const button = (tap.target as Element).closest('[data-tucked]')
+    if (!button) return
+    tap.stopPropagation()
+    button.removeAttribute('data-tucked')
+  }
+}
+
+function hidesButton({ left, top, right, bottom, width, height }: DOMRect, column: Element) {
+  const spots = [0.1, 0.5, 0.9].flatMap(x =>
+    [0.1, 0.5, 0.9].map(y => document.elementsFromPoint(left + x * width, top + y * height)),
+  )
+  const below = new Set(
+    spots.flatMap(elements => elements.find(element => !column.contains(element))?.closest(TAPPABLE) ?? []),
+  )
+  return [...below].some(element => {
+    // the label counts: a row may take taps far beside it
+    const content = document.createRange()
+    content.selectNodeContents(element)
+    const other = content.getBoundingClientRect()
+    const sharedWidth = Math.min(right, other.right) - Math.max(left, other.left)
+    const sharedHeight = Math.min(bottom, other.bottom) - Math.max(top, other.top)
+    return sharedWidth * sharedHeight > TOLERABLE * other.width * other.height
+  })
+}
