@@ -186,8 +186,15 @@ test('a link with a store books in that store or not at all', async ({ context, 
   await expect(page).toHaveURL(/#\/store\/reserveTime/)
   await expect(shown(page).getByText('钱江新城店').first()).toBeVisible()
 
-  // a store in 上海, for a customer in 杭州
-  await follow(page, `${PAGE}?brand=blue&pickPid=1008&storeId=110`)
+  // a store in 上海, for a customer in 杭州; this link leaves the line out
+  await follow(page, `${PAGE}?pickPid=1008&storeId=110`)
+  await button(page, '立即预约').click()
+  await button(page, '确 定').click()
+  await expect(page).toHaveURL(/#\/store\/reserveTime/)
+  await expect(shown(page).getByText('静安店').first()).toBeVisible()
+
+  // a store of another line
+  await follow(page, `${PAGE}?brand=blue&pickPid=1008&storeId=105`)
   await button(page, '立即预约').click()
   await button(page, '确 定').click()
   await readToast(page, '没有可拍摄门店哦～')

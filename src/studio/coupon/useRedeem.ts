@@ -4,9 +4,17 @@ import { toast, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { tellFailure } from '@/core/tellFailure'
 import { useExclusive } from '@/core/useExclusive'
+import { useUser } from '../user/store'
 import { bindPreferentialCode } from './api'
 import type { CouponRecord } from './records'
 import { useCoupons } from './store'
+
+/** A coupon that the customer has just typed in is no news to them. */
+async function countAsRead() {
+  const user = useUser()
+  await user.getUserInfo()
+  user.markCouponsRead()
+}
 
 /** Turns a code into a coupon. The page shows `swapping` in a `SwapDialog` and `giftPicture` in a `GiftCouponPop`. */
 export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unknown) {
@@ -21,7 +29,7 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
   async function bind(code: string) {
     const reply = await bindPreferentialCode(code)
     // the coupon is the customer's, whatever becomes of this
-    await useCoupons().getAllCoupon().catch(ignoreApiError)
+    await Promise.all([useCoupons().getAllCoupon(), countAsRead()]).catch(ignoreApiError)
     return reply
   }
 
@@ -32,11 +40,11 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
       .catch(tellFailure)
       .catch(ignoreApiError)
     if (!reply) return
+    state.code = ''
     onRedeemed?.(reply.coupon)
     if (reply.coupon?.canReplace) return void (state.swapping = reply.coupon)
 
     toast(reply.couponMsg)
-    state.code = ''
     if (reply.isGiftCoupons)
       state.giftPicture = reply.couponImg || `${settings.imageHost}/coupon/activity_coupon.png`
   }

@@ -9,7 +9,7 @@ it.each([
   ['v3', 'v2', missing, '还需3562成长值或2次消费升级至此等级'],
   ['v3', 'v4', missing, '您已达到该等级'],
   ['v4', 'v4', missing, '您已达到最高等级'],
-  ['v1', 'v1', {}, '还需0成长值或0次消费升级至爱好者'],
+  ['v1', 'v1', {}, ''],
 ] as const)('the card of %s tells a member of %s', (card, own, missing, tip) => {
   expect(levelTip(card, own, missing)).toBe(tip)
 })

@@ -25,14 +25,14 @@ export interface Missing {
   purchases?: number
 }
 
-/** "还需…成长值或…次消费升级至…" in pieces: every second one is a figure with its unit. */
-export const upgradeSentence = ({ growth = 0, purchases = 0 }: Missing, goal: string) => [
-  '还需',
-  `${growth}成长值`,
-  '或',
-  `${purchases}次消费`,
-  `升级至${goal}`,
-]
+/**
+ * "还需…成长值或…次消费升级至…" in pieces: every second one is a figure with its unit. Empty while the figures are
+ * unknown.
+ */
+export const upgradeSentence = ({ growth, purchases }: Missing, goal: string) =>
+  growth === undefined || purchases === undefined
+    ? []
+    : ['还需', `${growth}成长值`, '或', `${purchases}次消费`, `升级至${goal}`]
 
 /** What the card of a level tells a member of their own level. */
 export function levelTip(card: MemberLevel, own: MemberLevel, missing: Missing) {

@@ -213,7 +213,8 @@ it('restores picks as they were, and does not put first options in their place',
 
 it.each<[string, Product, boolean, string]>([
   ['products and services', category(product('A'), GOODS[0]), true, 'A、frame-large、frame-small'],
-  ['sizes', category(product('C', C), goods('frame', [83, 'new'])), true, 'C-nine、frame-new'],
+  ['sizes', category(product('A'), goods('frame', [83, 'new'])), true, 'A、frame-new'],
+  ['what goods came with', category(product('C', C), ...GOODS), true, 'C-nine'],
   ['room for so many', category(product('A', { ...A, maxPeopleNum: 2 })), true, 'A-hair、A-pet'],
   ['the choice of several', category(product('A'), product('C')), false, 'A'],
   ['all there was to shoot', category(product('B'), ...GOODS), true, ''],

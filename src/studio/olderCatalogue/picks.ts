@@ -1,4 +1,4 @@
-import { clamp, omit, orderBy, sum, without } from 'es-toolkit'
+import { clamp, difference, omit, orderBy, partition, sum, without } from 'es-toolkit'
 import type { StoreType } from '../brands/records'
 import type { CartItem } from '../price/records'
 import { admits, type OptionGroup, optionGroupsOf, productsOf } from './options'
@@ -82,7 +82,11 @@ export function openingPicks(node: Product): Picks {
 /** Earlier picks, as far as the node still has them; none when nothing to shoot is left, and one at most of a single choice. */
 export function restorePicks(node: Product, items: readonly ShopCartItem[], multiple?: boolean): Picks {
   const picks: Picks = {}
+  const [kept, gone] = partition(items, item => productsOf(node).some(({ id }) => id === item.productId))
+  // goods go with the last product that they came with
+  const goneGoods = difference(goodsOf(gone), goodsOf(kept))
   for (const [index, item] of items.entries()) {
+    if (goneGoods.includes(item.productId)) continue
     const product = productsOf(node).find(({ id }) => id === item.productId)
     if (product) picks[product.id] = { ...restorePick(product, item), touched: items.length - index }
   }
@@ -92,6 +96,8 @@ export function restorePicks(node: Product, items: readonly ShopCartItem[], mult
   if (!shootIds.length) return {}
   return multiple ? picks : omit(picks, without(shootIds, Math.min(...shootIds)))
 }
+
+const goodsOf = (items: ShopCartItem[]) => items.flatMap(({ retailProductIds = [] }) => retailProductIds)
 
 function restorePick(product: Product, item: ShopCartItem): ProductPick {
   const { minPeopleNum, maxPeopleNum, peopleNumConfig: kinds = [], retailSkus = [] } = product

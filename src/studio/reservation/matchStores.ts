@@ -7,6 +7,7 @@ import { useCity } from '../city/store'
 import { useDiscountRules } from '../discount/store'
 import { handleNodeMapOneNode, handleShopCartRetailSkusToSkuMap } from '../olderCatalogue'
 import type { SubPackage } from '../olderCatalogue'
+import type { Store } from '../store/records'
 import { useStores } from '../store/store'
 import { multiMatchStoresApi } from './api'
 import type { ChosenProduct, ShopCartRetailSku } from './bookings'
@@ -23,13 +24,15 @@ interface MatchRequest {
   products: ChosenProduct[]
   retailSkus: ShopCartRetailSku[]
   subPackages?: SubPackage[]
-  storeId?: number
+  /** The only store that counts. Without one, those of the city in use do. */
+  store?: Store
 }
 
 /** Finds stores for products that one store may not be able to shoot. True when the customer has a choice. */
-export async function getMultiMatchStores({ products, retailSkus, subPackages = [], storeId }: MatchRequest) {
-  const blue = productsWithStores(products, 'blue')
-  const gold = productsWithStores(products, 'gold')
+export async function getMultiMatchStores({ products, retailSkus, subPackages = [], store }: MatchRequest) {
+  const stores = store ? [store] : useStores().stores
+  const blue = productsWithStores(products, 'blue', stores)
+  const gold = productsWithStores(products, 'gold', stores)
   // a late reply must not replace a booking that the customer has begun elsewhere
   const { recommendPlans = [], customProducts = [] } = await unlessLeft(
     multiMatchStoresApi({
@@ -47,9 +50,9 @@ export async function getMultiMatchStores({ products, retailSkus, subPackages = 
   const plans = handleMultiPlanList(recommendPlans, {
     products,
     retailSkus,
-    stores: useStores().stores,
-    cityId: useCity().currentCity().code,
-    storeId,
+    stores,
+    cityId: store ? String(store.cityCode) : useCity().currentCity().code,
+    storeId: store?.id,
   })
   const customBase = last(plans.filter((_, index) => recommendPlans[index].isCustomStore))
   const packages = subPackages.map(entry => omit(entry, ['categoryList', 'retailProductList']))
@@ -64,25 +67,24 @@ export async function getMultiMatchStores({ products, retailSkus, subPackages = 
       handleShopCartRetailSkusToSkuMap(retailSkus),
     ),
     reservePackageRules: packages,
-    discountRules: useDiscountRules().getDiscountRule(storeId),
+    discountRules: useDiscountRules().getDiscountRule(store?.id),
   })
 
   const [best] = plans
   const distance = best[0]?.storeList[0]?.distance ?? 0
-  const isSettled = best.length === 1 && (!!storeId || (distance > 0 && distance <= NEAR))
+  const isSettled = best.length === 1 && (!!store || (distance > 0 && distance <= NEAR))
   return plans.length > 1 && !isSettled
 }
 
 /** The products of a brand line, and the stores that it has for them: the nearest first. */
-function productsWithStores(all: ChosenProduct[], line: StoreType) {
+function productsWithStores(all: ChosenProduct[], line: StoreType, stores: Store[]) {
   const products = all
     .filter(({ shopCart }) => shopCart.module === line)
     .map(({ shopCart }) => ({ ...shopCart, jxjy: retouchedPhotos(shopCart) }))
-  const stores = products.length ? useStores().storesByType(line) : []
   return {
     products,
     stores: stores
-      .filter(store => !store.isVirtualStore)
+      .filter(({ type, isVirtualStore }) => products.length && type === line && !isVirtualStore)
       .map(({ id, sort, distance = 0 }) => ({ storeId: id, sort, distance }))
       .sort((a, b) => (a.distance || Infinity) - (b.distance || Infinity) || b.sort - a.sort),
   }

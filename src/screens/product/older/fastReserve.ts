@@ -21,6 +21,7 @@ import type { ReservePlanItem } from '@/studio/reservation/plans'
 import { isStandalone } from '@/studio/reservation/records'
 import { MOST_PRODUCTS, offerHotline, openTimePage } from '@/studio/reservation/reserve'
 import { useReservation } from '@/studio/reservation/store'
+import { fetchStoreInfoApi } from '@/studio/store/api'
 import { useStores } from '@/studio/store/store'
 import type { Link } from './link'
 
@@ -74,15 +75,15 @@ async function findPlan({ items, subPackage, retailSkus = [] }: Wish, node: Prod
   }))
 
   const productGroup = products.map(({ shopCart }) => shopCart)
-  const [blueStore] = useStores().storesByType('blue')
-  if (!(await unlessLeft(checkProductCouldOccupyApi({ storeId: blueStore?.id, productGroup }))))
-    return undefined
+  const store = storeId ? await unlessLeft(findStore(storeId)) : undefined
+  const { id } = store ?? useStores().storesByType('blue')[0] ?? {}
+  if (!(await unlessLeft(checkProductCouldOccupyApi({ storeId: id, productGroup })))) return undefined
 
   await getMultiMatchStores({
     products,
     retailSkus: retailSkus.map(sku => ({ ...sku, shopCartId: randomId(16) })),
     subPackages: subPackage ? [subPackage] : [],
-    storeId,
+    store,
   })
   const [best] = useReservation().multiReservePlanList
   if (storeId && !(best.length && best.every(booking => booking.storeId === storeId)))
@@ -90,6 +91,10 @@ async function findPlan({ items, subPackage, retailSkus = [] }: Wish, node: Prod
   if (!best.length) throw new ApiError('获取产品数据失败')
   return best
 }
+
+/** The store of a link may lie in another city than the one in use. */
+const findStore = async (storeId: number) =>
+  useStores().stores.find(({ id }) => id === storeId) ?? fetchStoreInfoApi({ storeId })
 
 /** The page of times splits it again, where the chosen store cannot shoot it all. */
 const asOneBooking = (plan: ReservePlanItem[]) => ({
