@@ -18,15 +18,15 @@ export const loadCity = (cityCode: string) =>
     useStores().getCurrentCityStores({ cityCode }).catch(ignoreApiError),
   ])
 
-const setClock = () =>
+const keepClockRight = () =>
   checkClock().catch(failure => {
     ignoreApiError(failure)
-    whenReconnected(setClock)
+    whenReconnected(keepClockRight)
   })
 
 /** After the first screen, and each time the customer comes back to the app. */
 export function refreshAppData() {
-  void setClock()
+  void keepClockRight()
   useCommunity().getContentEnvConfig().catch(ignoreApiError)
   useUser().getProtocolVersion().catch(ignoreApiError)
   void upgradePatch()

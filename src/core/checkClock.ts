@@ -2,16 +2,16 @@ import { getServerTimeApi } from './services'
 import { SECOND } from './storage'
 import { correctClock, phoneClock } from './time'
 
-/** Changes when the phone's clock is set, and on many phones when they have slept. */
+/** Changes when somebody sets the phone's clock. On many phones it also changes while they sleep. */
 const clockSetting = () => phoneClock() - performance.now()
 
-let checked = NaN
+let compared = NaN
 
-/** Asks the server how late it is, unless that is known and the phone's clock has not been set since. */
+/** Compares the phone's clock with the server's: once, and again when it may have been set. */
 export async function checkClock() {
   const setting = clockSetting()
-  if (Math.abs(setting - checked) < SECOND) return
+  if (Math.abs(setting - compared) < SECOND) return
   const asked = phoneClock()
   correctClock(await getServerTimeApi(), asked, phoneClock())
-  checked = setting
+  compared = setting
 }

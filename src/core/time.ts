@@ -1,12 +1,12 @@
 import { shallowRef } from 'vue'
-import { HOUR, SECOND, storage } from './storage'
+import { HOUR, MINUTE, SECOND, storage } from './storage'
 
 // The back end writes Beijing time; the phone may be anywhere, and its clock may be wrong. All times of the back
 // end become moments (milliseconds since the epoch) here. A day stays a text: "2026-12-26".
 
 const BEIJING = 8 * HOUR
 
-export const isBeijingTimezone = () => new Date().getTimezoneOffset() * 60 * SECOND === -BEIJING
+export const isBeijingTimezone = () => new Date().getTimezoneOffset() * MINUTE === -BEIJING
 
 /** The moment that a time of the back end means: "2026-12-26 10:00:00", or a day for its beginning. */
 export function beijingMoment(text: string) {
@@ -41,7 +41,7 @@ export const today = () => beijingDay(now())
 /** The phone's own clock: for a span between two moments on this phone, which no correction may stretch. */
 export const phoneClock = () => Date.now()
 
-/** A difference that neither a price nor a slot notices. */
+/** A smaller difference is ignored. */
 const TOLERANCE = 5 * SECOND
 
 /** Takes the server's clock, which was read at some moment between `asked` and `answered` of the phone's. */
