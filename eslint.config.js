@@ -54,6 +54,8 @@ const downwards = FLOORS.flatMap((floor, level) =>
   })),
 )
 
+const NO_DATE = 'It is the phone’s own: core/time.ts has now(), today() and beijingMoment().'
+
 export default typescript.config(
   { ignores: ['dist*', 'node_modules', 'test-results'] },
   eslint.configs.recommended,
@@ -78,6 +80,29 @@ export default typescript.config(
       '@typescript-eslint/await-thenable': 'error',
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
+    },
+  },
+  // the back end writes Beijing time, the phone may be in Tokyo, and its clock may be wrong
+  {
+    files: ['src/{ui,studio,screens,app}/**'],
+    ignores: ['**/*.test.ts'],
+    rules: {
+      'no-restricted-globals': ['error', { name: 'Date', message: NO_DATE }],
+      // the same in templates
+      'vue/no-restricted-syntax': ['error', { selector: 'Identifier[name=Date]', message: NO_DATE }],
+    },
+  },
+  {
+    files: ['src/**', 'backend/**'],
+    ignores: ['src/studio/reservation/days.ts'],
+    rules: {
+      '@typescript-eslint/no-restricted-imports': [
+        'error',
+        {
+          name: 'dayjs',
+          message: 'It reads times as the phone’s own: use core/time.ts, and reservation/days.ts.',
+        },
+      ],
     },
   },
   {

@@ -1,9 +1,6 @@
 import { defineConfig, devices } from '@playwright/test'
 import { chromiumFlags, chromiumPath } from './build/chromium.js'
 
-// The back end writes its times as local ones, and the app reads them so.
-process.env.TZ = 'Asia/Shanghai'
-
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
@@ -19,8 +16,10 @@ export default defineConfig({
     browserName: 'chromium',
     viewport: { width: 375, height: 740 },
     locale: 'zh-CN',
-    timezoneId: process.env.TZ,
+    timezoneId: 'Asia/Shanghai',
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: chromiumPath(), args: chromiumFlags },
   },
+  // what depends on the clock also runs on a phone in another time zone
+  projects: [{ name: 'at home' }, { name: 'in Tokyo', grep: /@tokyo/, use: { timezoneId: 'Asia/Tokyo' } }],
 })

@@ -1,7 +1,7 @@
 import { memoize } from 'es-toolkit'
 import type { Rolldown } from 'vite'
 
-const LIGHT = /\/src\/(core|ui)\/|~icons\/|\/node_modules\/(es-toolkit|dayjs|@vueuse)\/|^\0/
+const LIGHT = /\/src\/(core|ui)\/|~icons\/|\/node_modules\/(es-toolkit|@vueuse)\/|^\0/
 const STUDIO_FOLDER = /\/src\/studio\/(\w+)\//
 
 /**

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
-import { nextWeekday } from '../backend/data/times'
+import { DAY, dateText, nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
@@ -57,7 +57,7 @@ async function tapAgain(page: Page, name: string, then: () => Promise<unknown>) 
   }).toPass()
 }
 
-test('a product gets its day, store and time, and the slot is marked on the way back', async ({
+test('a product gets its day, store and time, and the slot is marked on the way back @tokyo', async ({
   context,
   page,
   backend,
@@ -422,14 +422,19 @@ test.describe('abroad', () => {
   }) => {
     const order = backend.chain.orders.find(({ keepsStore }) => keepsStore)!
     await asCustomer(context)
+    // this phone's clock is a day fast
+    await page.clock.install({ time: Date.now() + DAY })
+    const today = new RegExp(`^${dateText(Date.now())} 周`)
     // this page makes the booking of the order
     await open(page, `/reserveTime?orderNo=${order.orderNo}`)
     await expect(card(page, '钱江新城店')).toBeVisible()
+    await expect(button(page, today)).toHaveText(/今天/)
     await page.evaluate(() => (location.hash = '#/reservation'))
     const dialog = page.getByRole('dialog', { name: '提示' })
     await expect(dialog).toContainText('设备时间非标准北京时间')
     await dialog.getByRole('button', { name: '确认' }).click()
     await expect(button(page, /^已选门店/)).toBeDisabled()
+    await expect(button(page, today)).toContainText('(今)')
 
     await button(page, '查看其它日期').click()
     await expect(button(page, new RegExp(`^${fullDay()} 已约满`))).toBeVisible()

@@ -29,7 +29,11 @@ const card = (page: Page, name: string) => page.getByRole('article', { name })
 
 test.beforeEach(({ page }) => page.clock.install())
 
-test('an order that was cancelled at the cashier is paid later, once', async ({ context, page, backend }) => {
+test('an order that was cancelled at the cashier is paid later, once @tokyo', async ({
+  context,
+  page,
+  backend,
+}) => {
   await logInAs(context, 1)
   await open(page, '/prodDetail/blue/1004')
   await bookFromProduct(page)
@@ -142,7 +146,7 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
   await expect(page.getByText('还没有要预约的产品')).toBeVisible()
 })
 
-test('a discount counts from its first moment, and a price that was refused is not offered again', async ({
+test('a discount counts from its first moment, and a price that was refused is not offered again @tokyo', async ({
   context,
   page,
   backend,

@@ -1,5 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
+import { DAY, dateText } from '../backend/data/times'
 import type { Backend } from '../backend/server'
+import { beijingMoment } from '../src/core/time'
 import { button, follow, loginBySms, sentTo, shown, tapTwice } from './accountSteps'
 import { atCashier, chooseMonday, logInAs, newOrders, payButton, seeOrdersTab, takeSlot } from './checkout'
 import { expect, HANGZHOU, readToast, remember, test } from './fixtures'
@@ -281,7 +283,7 @@ test('a greeting shows once a day, and the cart is filled on the current page', 
   await logInAs(context, 1)
   await visit(page, 'brand=blue&showPid=1007')
   await expect(greeting).toBeVisible()
-  expect(Math.abs((await record()) - new Date().setHours(24, 0, 0, 0))).toBeLessThan(1000)
+  expect(Math.abs((await record()) - beijingMoment(dateText(Date.now() + DAY)))).toBeLessThan(1000)
 
   await Promise.all([page.waitForResponse(/product_layer_img/), page.reload()])
   await button(page, '加入购物车').click()

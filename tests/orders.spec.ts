@@ -100,12 +100,17 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
   await expect(page).toHaveURL(new RegExp(`#/photoForDownload/${order.orderNo}/false`))
 })
 
-test('unpaid orders count down each by itself; one is cancelled, then deleted', async ({ backend, page }) => {
+test('unpaid orders count down each by itself; one is cancelled, then deleted @tokyo', async ({
+  backend,
+  page,
+}) => {
   const unpaid = orderBy(backend.chain, 'unpaid')
   const other = orderBy(backend.chain, 'unpaid from xhs')
   other.createdAt = timeText(Date.now() - 20 * 60_000)
   const lists = () =>
     backend.requests.filter(({ call }) => call.endsWith('order_list')).map(({ data }) => data)
+  // this phone's clock is 40 minutes fast
+  await page.clock.fastForward('40:00')
   await open(page, '/home/orderList')
   const card = page.getByRole('article', { name: unpaid.orderNo })
   await expect(card).toContainText(/2[78]:\d\d 待付款/)

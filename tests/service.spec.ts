@@ -1,6 +1,7 @@
 import type { Page, Route } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
-import { nextWeekday } from '../backend/data/times'
+import { dateText, nextWeekday } from '../backend/data/times'
+import { beijingMoment } from '../src/core/time'
 import { button, field, follow, sentTo, shown, tapTwice } from './accountSteps'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { chooseFromMenu, tap } from './orderCards'
@@ -111,12 +112,16 @@ test("the hotline goes by the server's clock, and at night only a clear wish dia
   backend,
   page,
 }) => {
-  const setServerHour = (hour: number) =>
-    backend.answer('GET /core_gear/util/getServerTime', () => new Date().setHours(hour) * 1000)
+  const openAt = async (hour: number) => {
+    const moment = beijingMoment(`${dateText(Date.now())} ${hour}:00`)
+    backend.answer('GET /core_gear/util/getServerTime', () => moment * 1000)
+    const serverTime = page.waitForResponse(/getServerTime/)
+    await open(page, '/customerService')
+    await (await serverTime).finished()
+  }
   const dialled = () => page.evaluate('$location.href')
   await page.addInitScript('$location = { href: "" }')
-  setServerHour(23)
-  await open(page, '/customerService')
+  await openAt(23)
   await acknowledge(page)
   for (const leave of [
     () => page.keyboard.press('Escape'),
@@ -131,10 +136,8 @@ test("the hotline goes by the server's clock, and at night only a clear wish dia
   }
   expect(await dialled()).toBe('tel:400-000-0000')
 
-  setServerHour(12)
-  const serverTime = page.waitForResponse(/getServerTime/)
-  await page.reload()
-  await (await serverTime).finished()
+  await page.goto('about:blank')
+  await openAt(12)
   await button(page, '客服热线').click()
   await expect.poll(dialled).toBe('tel:400-000-0000')
 })

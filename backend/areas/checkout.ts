@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { partition, sum } from 'es-toolkit'
 import { round2, sumMoney } from '../../src/core/money'
+import { beijingMoment } from '../../src/core/time'
 import { isUsable, toCoupon } from '../../src/studio/coupon/records'
 import type { FormModuleReply } from '../../src/studio/order/api'
 import type { CreationReply, CreationRequest } from '../../src/studio/order/creation'
@@ -16,7 +16,7 @@ import type { Order, OrderLine, RetailOrder } from '../data/orders'
 import { article, PICTURES } from '../data/pictures'
 import { variantOfSku } from '../data/products'
 import { canShoot, requireFreeSlot } from '../data/schedule'
-import { timeText } from '../data/times'
+import { dateText, timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { storeBy } from './city'
 import { toCouponReply } from './coupon'
@@ -116,7 +116,7 @@ function toDraft(call: Call, request: OrderRequest, earlier: Draft[]): Draft {
     throw new Refusal('礼品卡金额超过了订单金额')
 
   const orderId = nextOrderId(chain)
-  const number = `${dayjs().format('YYYYMMDD')}${orderId}`
+  const number = `${dateText(Date.now()).replaceAll('-', '')}${orderId}`
   const articles = lines.flatMap(({ item, own, services }) =>
     item.isEntity
       ? [{ id: item.id, num: item.num, amount: own }]
@@ -129,7 +129,7 @@ function toDraft(call: Call, request: OrderRequest, earlier: Draft[]): Draft {
     storeId: store.storeId,
     status: 'submitted',
     createdAt: timeText(Date.now()),
-    reserveTime: dayjs(request.reserveTime).format('YYYY-MM-DD HH:mm:ss'),
+    reserveTime: timeText(beijingMoment(request.reserveTime)),
     lines: lines
       .filter(({ item }) => !item.isEntity)
       .map(({ item, own, services }): OrderLine => ({

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { beijingMoment } from '../../src/core/time'
 import type { PrizeReply, WelfareRightReply } from '../../src/studio/member/records'
 import type { BirthdayBenefit } from '../../src/studio/member/rights'
 import type {
@@ -13,7 +13,7 @@ import { giftStatusOf, INFO_TASK } from '../data/members'
 import { GIFT, LEVEL_RULES, MILESTONES, RIGHTS } from '../data/membership'
 import { isClosed } from '../data/orderLife'
 import { PICTURES } from '../data/pictures'
-import { DAY, timeText } from '../data/times'
+import { DAY, dateText, timeText, yearOf } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
 import { lastPickUp } from './pickUp'
@@ -146,11 +146,8 @@ const gift = (code: string): PrizeReply => ({
 
 /** Days from this year's birthday to today; around New Year the nearest one counts. */
 function daysToBirthday(birth: string) {
-  const today = dayjs().startOf('day')
-  const distances = [-1, 0, 1].map(years =>
-    dayjs(birth)
-      .year(today.year() + years)
-      .diff(today, 'day'),
-  )
+  const today = dateText(Date.now())
+  const inYear = (year: number) => beijingMoment(year + birth.slice(4))
+  const distances = [-1, 0, 1].map(years => (inYear(yearOf(today) + years) - beijingMoment(today)) / DAY)
   return distances.sort((a, b) => Math.abs(a) - Math.abs(b))[0]
 }

@@ -1,14 +1,14 @@
-import dayjs from 'dayjs'
+import { beijingMoment } from '../../src/core/time'
 import type { BirthGiftReply, ExchangedRetailReply } from '../../src/studio/order/pickUp'
 import { GIFT } from '../data/membership'
 import type { Order } from '../data/orders'
 import { PICTURES } from '../data/pictures'
-import { timeText } from '../data/times'
+import { DAY, timeText } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
 import { ordersOf, retailOrderOf } from './ownOrders'
 
 /** Goods wait for a month after the shoot. */
-export const lastPickUp = ({ reserveTime }: Order) => timeText(dayjs(reserveTime).add(30, 'day').valueOf())
+export const lastPickUp = ({ reserveTime }: Order) => timeText(beijingMoment(reserveTime) + 30 * DAY)
 
 /** Goods that are handed over in a store, for a code. */
 export const pickUp: Replies = {

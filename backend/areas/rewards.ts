@@ -1,5 +1,4 @@
 import { createHash } from 'node:crypto'
-import dayjs from 'dayjs'
 import { groupBy, pick, range, sumBy } from 'es-toolkit'
 import { LEVEL_MAP } from '../../src/studio/member/levels'
 import type {
@@ -12,7 +11,7 @@ import { type Customer, type ExchangedReward, pointsOf } from '../data/customers
 import { bookPoints } from '../data/members'
 import { PICTURES } from '../data/pictures'
 import { type Reward, SHOP_BANNERS, VALID_DAYS } from '../data/rewards'
-import { DAY, dateText, timeText } from '../data/times'
+import { DAY, dateText, timeText, yearOf } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
 
@@ -56,9 +55,9 @@ export const rewards: Replies = {
 
   // points last to the end of the second year after their own, and the oldest are spent first
   'GET /project_crm/mobile/memberPoints/getPointCleared': call => {
-    const year = dayjs().year()
+    const year = yearOf(timeText(Date.now()))
     const due = sumBy(customerOf(call).points, ({ points, createdAt }) =>
-      points < 0 || dayjs(createdAt).year() <= year - 2 ? points : 0,
+      points < 0 || yearOf(createdAt) <= year - 2 ? points : 0,
     )
     return due > 0 ? { point: due, point_cleared_time: `${year}-12-31` } : []
   },
@@ -99,14 +98,15 @@ function checkProof(token: string, { userId }: Customer) {
   // the variable from which the app gets its key; without it, both sign with an empty one
   const key = process.env.VITE_EXCHANGE_PROOF_KEY ?? ''
   const proofAt = (second: number) => createHash('sha256').update(`${key}:${second}:${userId}`).digest('hex')
-  const now = dayjs().unix()
+  const now = Math.floor(Date.now() / 1000)
   if (!range(now - CLOCK_SLACK, now + CLOCK_SLACK).some(second => proofAt(second) === token))
     throw new Refusal('请求已失效，请检查手机时间后重试')
 }
 
 function checkExchange(reward: Reward, customer: Customer) {
+  const month = timeText(Date.now()).slice(0, 'YYYY-MM'.length)
   const hadItThisMonth = customer.rewards.some(
-    ({ rewardId, exchangeTime }) => rewardId === reward.rewardId && dayjs().isSame(exchangeTime, 'month'),
+    ({ rewardId, exchangeTime }) => rewardId === reward.rewardId && exchangeTime.startsWith(month),
   )
   if (reward.isWithdrawn) throw new Refusal('福利已下架', 43520180227)
   if (!isOffered(reward, customer)) throw new Refusal('会员等级不满足', 43520180233)

@@ -1,9 +1,12 @@
-import dayjs from 'dayjs'
+import { beijingMoment } from '../../src/core/time'
 import type { LookPhotoDetailReply, LookPhotoReply } from '../../src/studio/order/lookPhoto'
 import type { Chain } from '.'
 import type { Order } from './orders'
 import type { Viewing } from './orderTraits'
 import { PICTURES } from './pictures'
+import { HOUR, timeText } from './times'
+
+const clockAt = (moment: number) => timeText(moment).slice(11)
 
 export const MOST_MOVES = 6
 
@@ -19,8 +22,8 @@ export function toViewingDetail(chain: Chain, booked: NonNullable<Viewing['booke
     phone: store.storePhone,
     address: store.storeAddress,
     lookPhotoReserveTime: booked.time,
-    appointmentStartTime: dayjs(booked.time).format('HH:mm:ss'),
-    appointmentEndTime: dayjs(booked.time).add(1, 'hour').format('HH:mm:ss'),
+    appointmentStartTime: clockAt(beijingMoment(booked.time)),
+    appointmentEndTime: clockAt(beijingMoment(booked.time) + HOUR),
   }
 }
 
@@ -33,7 +36,7 @@ export const toViewingReply = (
     isOnlineLookPhoto: viewing.isOnline,
     isBigOrder: viewing.isBig,
     isOverLookPhotoTime:
-      status === 'working' && !!viewing.booked && dayjs().diff(viewing.booked.time, 'hour') > 0,
+      status === 'working' && !!viewing.booked && Date.now() >= beijingMoment(viewing.booked.time) + HOUR,
     appointmentLookPhotoInfo: viewing.booked && toViewingDetail(chain, viewing.booked),
     templateDomain: PICTURES,
     cloudCompletePhotos: photos.map(({ path }) => ({ path })),

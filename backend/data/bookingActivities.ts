@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { weekday } from '../../src/studio/reservation/days'
 import { PICTURES, scene, type Setting } from './pictures'
 
 const icon = (name: string) => `${PICTURES}/app/colorIcon/${name}.png`
@@ -10,7 +10,7 @@ export const TEA_TIME = {
   activityId: 520,
   storeIds: [101, 104],
   times: ['14:00', '14:30', '15:00'],
-  isOn: (date: string) => [2, 6].includes(dayjs(date).day()),
+  isOn: (date: string) => [2, 6].includes(weekday(date)),
   icon: icon('activity-tag2'),
   banner: banner('下午茶时段 · 到店送加印券'),
   description: description('peach/xiaotang', '下午茶时段~约带爱心的时间，到店送加印券'),
@@ -30,7 +30,7 @@ export const activityTimes = (storeId: number, date: string) =>
 export const PORTRAIT_FRIDAY = {
   category: '写真',
   storeIds: [101, 103],
-  isOn: (date: string) => dayjs(date).day() === 5,
+  isOn: (date: string) => weekday(date) === 5,
   icon: icon('zhongpai'),
   tag: `${PICTURES}/campaign/answer/周五写真日.png`,
   banner: banner('周五写真日 · 多送一张精修'),

@@ -1,5 +1,7 @@
-import dayjs from 'dayjs'
+import { beijingMoment } from '../../src/core/time'
 import type { BuyChannel, GivingStatus } from '../../src/studio/giftCard/records'
+import { addDays, addMonths } from '../../src/studio/reservation/days'
+import { dateText } from './times'
 
 export interface Card {
   id: number
@@ -23,7 +25,8 @@ let lastId = 5000
 /** An untouched card, valid for three years. */
 export const newCard = (money: number, channel: BuyChannel, more: Partial<Card> = {}): Card => {
   const boundAt = more.boundAt ?? Date.now()
-  const endsAt = dayjs(boundAt).add(3, 'year').endOf('day').valueOf()
+  const lastDay = addMonths(dateText(boundAt), 3 * 12)
+  const endsAt = beijingMoment(addDays(lastDay, 1)) - 1
   return { id: ++lastId, money, balance: money, channel, boundAt, endsAt, ...more }
 }
 

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { beijingMoment } from '../../src/core/time'
 import type { CouponType } from '../../src/studio/coupon/records'
 import { DAY, timeText } from './times'
 
@@ -86,7 +86,7 @@ export const isAvailable = ({ isUsed, isAbolished, stopUsage }: Coupon) =>
   !isUsed && !isAbolished && stopUsage > timeText(Date.now())
 
 export const bindAtOf = ({ bindAt, stopUsage }: Coupon) =>
-  bindAt ?? timeText(Math.min(Date.now(), dayjs(stopUsage).valueOf() - 90 * DAY))
+  bindAt ?? timeText(Math.min(Date.now(), beijingMoment(stopUsage) - 90 * DAY))
 
 /** What is behind the codes that customers find on cards and in letters. */
 export const COUPON_CODES: Record<string, Omit<Coupon, 'couponId' | 'stopUsage'> & { isGift?: boolean }> = {

@@ -1,4 +1,4 @@
-import dayjs from 'dayjs'
+import { beijingMoment } from '../../src/core/time'
 import type { Draft, Order } from './orders'
 import { ordersInEveryState } from './orderSeed'
 import type { Viewing } from './orderTraits'
@@ -174,7 +174,7 @@ function appointmentsOfXiaoman(now: number): Draft[] {
   const bookedIn = (days: number) => ({ booked: { storeId: 104, time: timeText(dayAt(now, days, 15)) } })
 
   return [
-    paid(13, dayjs(`${nextWeekday(2, 3, now)} 14:00`).valueOf(), {
+    paid(13, beijingMoment(`${nextWeekday(2, 3, now)} 14:00`), {
       label: 'workday price',
       hasWorkdayPrice: true,
       discount: 30,

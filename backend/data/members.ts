@@ -1,12 +1,13 @@
-import dayjs from 'dayjs'
 import { range, sumBy } from 'es-toolkit'
+import { beijingMoment } from '../../src/core/time'
 import type { PointRecord } from '../../src/studio/member/records'
+import { addDays, addMonths } from '../../src/studio/reservation/days'
 import type { MemberLevel } from '../../src/studio/user/records'
 import type { Coupon } from './coupons'
 import type { Customer, ExchangedReward } from './customers'
 import { LEVEL_RULES, POINTS_PER_YUAN } from './membership'
 import { createRewards, VALID_DAYS } from './rewards'
-import { DAY, dateText, timeText } from './times'
+import { DAY, dateText, timeText, yearOf } from './times'
 
 export const INFO_TASK = { type: 'complete_info', title: '完善个人信息', points: 50 }
 
@@ -43,12 +44,12 @@ export function rewardCompleteInfo(customer: Customer) {
 }
 
 /** A level is reviewed each year on the day of joining. */
-export const reviewTimeOf = ({ joinedAt }: Customer) =>
-  timeText(
-    dayjs(joinedAt)
-      .add(dayjs().diff(joinedAt, 'year') + 1, 'year')
-      .valueOf(),
-  )
+export function reviewTimeOf({ joinedAt }: Customer) {
+  const [now, joined] = [Date.now(), joinedAt].map(timeText)
+  const inYear = (year: number) => timeText(beijingMoment(year + joined.slice(4)))
+  const year = yearOf(now)
+  return inYear(year) > now ? inYear(year) : inYear(year + 1)
+}
 
 export function giftStatusOf({ level, hasClaimedGift }: Customer) {
   if (level !== 'v4') return 'none'
@@ -181,7 +182,7 @@ export function withStanding(customer: Customer, now: number): Customer {
       ...shoots(now, 2, 259),
       profile: {
         ...customer.profile,
-        birth: dayjs(now).add(3, 'day').subtract(24, 'year').format('YYYY-MM-DD'),
+        birth: addMonths(addDays(dateText(now), 3), -24 * 12),
       },
     }),
     5: () => shoots(now, 3, 399),

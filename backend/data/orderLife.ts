@@ -1,5 +1,5 @@
 import { round2 } from '../../src/core/money'
-import { parseTime } from '../../src/core/time'
+import { beijingMoment } from '../../src/core/time'
 import type { Chain } from '.'
 import { giftTotal, returnGiftMoney } from './giftMoney'
 import type { Order, RetailOrder } from './orders'
@@ -43,6 +43,6 @@ export function closeOrder(chain: Chain, order: Order, status: End = 'closed', g
 /** Runs before every reply, in place of a clock. */
 export function closeOverdueOrders(chain: Chain, now = Date.now()) {
   for (const order of chain.orders)
-    if (order.status === 'submitted' && now - parseTime(order.createdAt).getTime() >= TIME_TO_PAY)
+    if (order.status === 'submitted' && now - beijingMoment(order.createdAt) >= TIME_TO_PAY)
       closeOrder(chain, order)
 }

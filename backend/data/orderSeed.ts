@@ -1,5 +1,5 @@
-import dayjs from 'dayjs'
 import { sumBy } from 'es-toolkit'
+import { beijingClock } from '../../src/core/time'
 import type { ActivityReply } from '../../src/studio/order/activities'
 import type { Draft, Order, RetailOrder } from './orders'
 import { article, PICTURES, scene } from './pictures'
@@ -63,7 +63,7 @@ const waiting = (now: number) => [
   }),
   draft(now, 'today', { reserved: dayAt(now, 0, 14), skuIds: [100103] }),
   draft(now, 'tomorrow, with a fee', {
-    reserved: dayAt(now, 1, Math.min(dayjs(now).hour(), 10)),
+    reserved: dayAt(now, 1, Math.min(parseInt(beijingClock(now)), 10)),
     skuIds: [100701],
   }),
   draft(now, 'family line', FAMILY),

@@ -1,9 +1,10 @@
-import dayjs from 'dayjs'
 import { round2 } from '../../src/core/money'
+import { beijingMoment } from '../../src/core/time'
 import type { Chain } from '.'
 import { addGiftMoney, giftTotal } from './giftMoney'
 import { closeOrder, isClosed } from './orderLife'
 import type { Order } from './orders'
+import { HOUR } from './times'
 
 /** Within so many hours of the shoot, a refund costs so many percent of the order, up to so many yuan. */
 export const REFUND_RULE = { refundChangeTime: 24, refundRate: 15, refundMaxMoney: 300 }
@@ -11,7 +12,7 @@ export const REFUND_RULE = { refundChangeTime: 24, refundRate: 15, refundMaxMone
 export const isRefundable = ({ status, isFinal }: Order) => status === 'wait_shooting' && !isFinal
 
 export const isShootNear = ({ reserveTime }: Order) =>
-  dayjs(reserveTime).diff(Date.now(), 'hour', true) < REFUND_RULE.refundChangeTime
+  beijingMoment(reserveTime) - Date.now() < REFUND_RULE.refundChangeTime * HOUR
 
 /** What a refund brings now. The fee is taken from the cash first. */
 export function refundOf(order: Order) {

@@ -1,12 +1,13 @@
-import dayjs from 'dayjs'
 import { range } from 'es-toolkit'
+import { beijingMoment } from '../../src/core/time'
+import { daysFrom, isWeekend, weekday } from '../../src/studio/reservation/days'
 import { Refusal } from './refusal'
 import type { Chain } from '.'
 import { isClosed as hasEnded } from './orderLife'
 import type { Order } from './orders'
 import { styleOf } from './products'
 import { RETAIL } from './selectors'
-import { dateText, nextWeekday } from './times'
+import { DAY, dateText, nextWeekday, timeText } from './times'
 
 // One schedule is behind every reply about days, stores and slots. What is free is worked out each time.
 
@@ -17,20 +18,20 @@ export const holiday = () => nextWeekday(3, 7)
 export const fullDay = () => nextWeekday(4, 7)
 
 /** Weekends and holidays, on which the workday price does not hold. A time may follow the day. */
-export const isRestDay = (time: string) => dayjs(time).day() % 6 === 0 || time.startsWith(holiday())
+export const isRestDay = (time: string) => isWeekend(time) || time.startsWith(holiday())
 
 /** So many days from `dateStart` to `dateEnd`, both included. */
 export function daysOf({ dateStart, dateEnd }: { dateStart?: string; dateEnd?: string }) {
-  const first = dayjs(dateStart).startOf('day')
-  const count = dayjs(dateEnd).diff(first, 'day') + 1
+  const [first, last] = [dateStart, dateEnd].map(day => day?.slice(0, 10) ?? dateText(Date.now()))
+  const count = (beijingMoment(last) - beijingMoment(first)) / DAY + 1
   if (!(count > 0 && count < 400)) throw new Refusal('日期有误')
-  return range(count).map(index => dateText(first.add(index, 'day').valueOf()))
+  return daysFrom(first, count)
 }
 
 const CLOSED_ON_MONDAYS = '滨江店'
 
 export const isClosed = ({ storeName, startBusiness = '' }: Store, date: string) =>
-  date < startBusiness.slice(0, 10) || (storeName === CLOSED_ON_MONDAYS && dayjs(date).day() === 1)
+  date < startBusiness.slice(0, 10) || (storeName === CLOSED_ON_MONDAYS && weekday(date) === 1)
 
 /** Every half hour of its opening time: "10:00", "10:30" … */
 export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
@@ -57,7 +58,7 @@ function placesForApp({ storeId }: Store, date: string, time: string) {
 // one that is unpaid for 30 minutes is closed before every reply
 const holdsPlace = (order: Order) => !hasEnded(order)
 
-export const isPast = (date: string, time: string) => `${date} ${time}` <= dayjs().format('YYYY-MM-DD HH:mm')
+export const isPast = (date: string, time: string) => `${date} ${time}` <= timeText(Date.now()).slice(0, 16)
 
 /** How many more visits a slot takes. An order that is being moved does not stand in its own way. */
 export function placesLeft(chain: Chain, store: Store, date: string, time: string, moved?: Order) {

@@ -1,19 +1,20 @@
-import dayjs from 'dayjs'
+import { beijingDay, beijingMoment } from '../../src/core/time'
+import { addDays, weekday } from '../../src/studio/reservation/days'
+
+export { beijingDay as dateText, beijingText as timeText } from '../../src/core/time'
 
 export const MINUTE = 60_000
-export const DAY = 24 * 60 * MINUTE
+export const HOUR = 60 * MINUTE
+export const DAY = 24 * HOUR
 
-/** A moment as the services write it: "2026-12-26 10:00:00". */
-export const timeText = (moment: number) => dayjs(moment).format('YYYY-MM-DD HH:mm:ss')
-
-export const dateText = (moment: number) => dayjs(moment).format('YYYY-MM-DD')
+export const yearOf = (time: string) => parseInt(time)
 
 /** The given hour of the day that lies so many days from now. */
 export const dayAt = (now: number, days: number, hour: number) =>
-  dayjs(now).add(days, 'day').startOf('day').add(hour, 'hour').valueOf()
+  beijingMoment(beijingDay(now)) + days * DAY + hour * HOUR
 
 /** The first such day of the week (0 is Sunday) that lies at least so many days ahead. */
-export function nextWeekday(weekday: number, atLeast = 1, now = Date.now()) {
-  const first = dayjs(now).add(atLeast, 'day')
-  return dateText(first.add((weekday - first.day() + 7) % 7, 'day').valueOf())
+export function nextWeekday(day: number, atLeast = 1, now = Date.now()) {
+  const first = addDays(beijingDay(now), atLeast)
+  return addDays(first, (day - weekday(first) + 7) % 7)
 }

@@ -1,5 +1,7 @@
 import { ignoreApiError } from '@/core/apiError'
+import { checkClock } from '@/core/checkClock'
 import { recordHeatMaps } from '@/core/heatMaps'
+import { whenReconnected } from '@/core/network'
 import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
 import { useDiscountRules } from '@/studio/discount/store'
@@ -16,8 +18,15 @@ export const loadCity = (cityCode: string) =>
     useStores().getCurrentCityStores({ cityCode }).catch(ignoreApiError),
   ])
 
+const keepClockRight = () =>
+  checkClock().catch(failure => {
+    ignoreApiError(failure)
+    whenReconnected(keepClockRight)
+  })
+
 /** After the first screen, and each time the customer comes back to the app. */
 export function refreshAppData() {
+  void keepClockRight()
   useCommunity().getContentEnvConfig().catch(ignoreApiError)
   useUser().getProtocolVersion().catch(ignoreApiError)
   void upgradePatch()

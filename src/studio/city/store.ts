@@ -4,6 +4,7 @@ import { ApiError, ignoreApiError } from '@/core/apiError'
 import { withoutTokens } from '@/core/navigation/linkTokens'
 import type { Params } from '@/core/navigation/table'
 import { MINUTE, storage } from '@/core/storage'
+import { phoneClock } from '@/core/time'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { fetchAllCityByTypeApi, getNearestCityApi } from './api'
 import { getLocation } from './position'
@@ -85,7 +86,7 @@ export const useCity = defineStore('city', {
 
     /** Finds the customer's city; fails with "定位失败" when there is none. */
     async autoLocate(known?: Position) {
-      const start = Date.now()
+      const start = phoneClock()
       this.locationState = LocationState.PENDING
       this.autoCity = { ...NO_CITY }
       try {
@@ -99,7 +100,7 @@ export const useCity = defineStore('city', {
         this.locationState = LocationState.ERROR
         throw new ApiError('定位失败')
       } finally {
-        const end = Date.now()
+        const end = phoneClock()
         sensors.track('city_request_result', {
           request_start_at: start,
           request_end_at: end,

@@ -1,5 +1,6 @@
 import { listOf } from '@/core/replies'
 import { get, post, read } from '@/core/request'
+import { now } from '@/core/time'
 import { type CouponReply, type CouponType, toCoupon } from './records'
 
 const PREFERENTIAL = '/appointment_platform/preferential'
@@ -19,8 +20,7 @@ interface WalletQuery extends Page {
   type?: CouponType | ''
 }
 
-const toCoupons = (replies?: CouponReply[]) =>
-  listOf(replies, reply => toCoupon(reply, Date.now()) ?? []).flat()
+const toCoupons = (replies?: CouponReply[]) => listOf(replies, reply => toCoupon(reply, now()) ?? []).flat()
 const toPage = ({ data, total = 0 }: ListReply = {}) => ({ list: toCoupons(data), total })
 
 export const getPreferentialCardList = ({ type, ...query }: WalletQuery) =>
@@ -64,7 +64,7 @@ export const bindPreferentialCode = (preferentialCode: string) =>
   post<BoundCardReply>(`${OF_USER}/preferential/bind_preferential_code`, { preferentialCode }).then(
     ({ couponInfo, productCardInfo, ...reply }) => {
       const card = reply.cardType === 'coupon' ? couponInfo : productCardInfo
-      return { ...reply, coupon: card && toCoupon(card, Date.now()) }
+      return { ...reply, coupon: card && toCoupon(card, now()) }
     },
   )
 export const replaceProductCard = (form: {

@@ -1,7 +1,8 @@
 import { expect, it } from 'vitest'
+import { beijingMoment } from '@/core/time'
 import { type CouponReply, isUsable, toCoupon } from './records'
 
-const NOW = new Date(2026, 11, 26, 10).getTime()
+const NOW = beijingMoment('2026-12-26 10:00')
 const reply = (fields: Partial<CouponReply> = {}): CouponReply => ({
   couponId: 7,
   templateId: 1,

@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { type Amount, toAmount } from '@/core/replies'
-import { parseTime } from '@/core/time'
+import { DAY } from '@/core/storage'
+import { beijingDay, beijingMoment } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
 /** What a coupon does: take something off, pay for a product outright, or add retouched or printed photos. */
@@ -82,6 +82,7 @@ export interface CouponReply {
 export type CouponRecord = NonNullable<ReturnType<typeof toCoupon>>
 
 const isFilled = (record?: object) => !!record && Object.keys(record).length > 0
+const yearOf = (time: string) => Number(time.slice(0, 4))
 const dotted = (time = '') => time.slice(0, 10).replaceAll('-', '.')
 
 /** None for one that lacks its template: nobody could tell what it is good for. */
@@ -93,11 +94,11 @@ export function toCoupon(reply: CouponReply, now: number) {
 
   const { extend = {}, limit } = template
   const realId = String(isCard ? productCardId : reply.couponId)
-  const end = parseTime(stopUsage).getTime()
+  const end = beijingMoment(stopUsage)
   const hasEnded = end < now
   const isOver = reply.status === 'used' || reply.status === 'abolished'
-  const daysLeft = Math.ceil(dayjs(end).diff(now, 'day', true))
-  const lastsForever = dayjs(end).year() > dayjs(now).year() + 30
+  const daysLeft = Math.ceil((end - now) / DAY)
+  const lastsForever = yearOf(stopUsage) > yearOf(beijingDay(now)) + 30
 
   return {
     // the two kinds count separately
@@ -119,7 +120,7 @@ export function toCoupon(reply: CouponReply, now: number) {
     bindTime: reply.bindAt,
 
     /** In milliseconds, 0 when it can be used from the beginning. */
-    startUsage: startUsage ? parseTime(startUsage).getTime() : 0,
+    startUsage: startUsage ? beijingMoment(startUsage) : 0,
     startUsageText: dotted(startUsage),
     stopUsage,
     stopUsageText: lastsForever ? '长期有效' : dotted(stopUsage),
@@ -175,7 +176,7 @@ const PRICE_TYPES: CouponType[] = ['product_coupon', 'decrease_coupon', 'discoun
 
 /** It can lower a price at this moment. */
 export const isUsable = ({ state, type, startUsage, stopUsage }: CouponRecord, now: number) =>
-  state === 'unused' && PRICE_TYPES.includes(type) && startUsage < now && now < parseTime(stopUsage).getTime()
+  state === 'unused' && PRICE_TYPES.includes(type) && startUsage < now && now < beijingMoment(stopUsage)
 
 /** "50元", "8.5折"; nothing for a card that pays for a whole product. */
 export function amountText({ discount, discountCoupon, decreaseCoupon, dsRepair }: CouponRecord) {
@@ -184,7 +185,7 @@ export function amountText({ discount, discountCoupon, decreaseCoupon, dsRepair 
 }
 
 export function badgeOf({ bindTime, stopUsage }: Pick<CouponRecord, 'bindTime' | 'stopUsage'>, now: number) {
-  const daysLeft = dayjs(parseTime(stopUsage)).diff(now, 'day', true)
-  if (daysLeft > 0 && daysLeft < 15) return '快过期'
-  return bindTime && dayjs(now).diff(parseTime(bindTime), 'day', true) < 3 ? '新获得' : ''
+  const left = beijingMoment(stopUsage) - now
+  if (left > 0 && left < 15 * DAY) return '快过期'
+  return bindTime && now - beijingMoment(bindTime) < 3 * DAY ? '新获得' : ''
 }

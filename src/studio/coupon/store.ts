@@ -1,5 +1,6 @@
 import { orderBy, uniqBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
+import { now } from '@/core/time'
 import { couponCalc } from '../price/coupons'
 import { getAllPreferentialAndProductApi } from './api'
 import { type CouponRecord, isUsable } from './records'
@@ -35,7 +36,7 @@ export const useCoupons = defineStore('coupon', {
     /** What can lower a price now. */
     canUseCouponList() {
       const { coupon = [], productCard = [] } = this.allCoupon ?? {}
-      return [...coupon, ...productCard].filter(record => isUsable(record, Date.now()))
+      return [...coupon, ...productCard].filter(record => isUsable(record, now()))
     },
     /** What lowers the price of the purchases at hand, the best first. */
     validCoupons() {

@@ -1,4 +1,4 @@
-import { parseTime } from '@/core/time'
+import { beijingMoment } from '@/core/time'
 import type { PriceRule } from '../price/engine'
 
 interface Term {
@@ -13,4 +13,4 @@ export interface DiscountRule extends PriceRule, Term {
 
 /** A rule that lacks one of its times is never in effect. */
 export const isInEffect = ({ discountStartTime: start, discountEndTime: end }: Term, now: number) =>
-  !!start && !!end && parseTime(start).getTime() < now && now < parseTime(end).getTime()
+  !!start && !!end && beijingMoment(start) < now && now < beijingMoment(end)

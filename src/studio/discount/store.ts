@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { latest } from '@/core/latest'
+import { now } from '@/core/time'
 import { getCityDiscountRulesApi, getStoreProductDiscountApi } from './api'
 import { type DiscountRule, isInEffect } from './records'
 
@@ -8,9 +9,9 @@ const fetchCityRules = latest(getCityDiscountRulesApi)
 
 export const useDiscountRules = defineStore('discountRule', {
   state: () => ({
-    /** What was in effect in the city when it was loaded. */
+    /** As loaded, also those that are not in effect. */
     cityDiscountRules: [] as DiscountRule[],
-    /** Each store's rules as loaded. */
+    /** The same by store. */
     discountRule: {} as Record<string, DiscountRule[]>,
   }),
   snapshot: { restore: ['cityDiscountRules'] },
@@ -19,11 +20,11 @@ export const useDiscountRules = defineStore('discountRule', {
     /** The rules of this moment, of a store or else of the city: they come and go with the clock. */
     getDiscountRule(storeId?: number | string) {
       const rules = storeId ? (this.discountRule[storeId] ?? []) : this.cityDiscountRules
-      return rules.filter(rule => isInEffect(rule, Date.now()))
+      return rules.filter(rule => isInEffect(rule, now()))
     },
     async getCityDiscountRules(cityId: string) {
       const rules = await fetchCityRules(cityId, ['blue', 'gold'])
-      if (rules) this.cityDiscountRules = rules.filter(rule => isInEffect(rule, Date.now()))
+      if (rules) this.cityDiscountRules = rules
     },
     async getProdDiscountRule(storeId: number | string) {
       this.discountRule[storeId] = await getStoreProductDiscountApi(storeId)

@@ -1,7 +1,6 @@
-import dayjs from 'dayjs'
 import { orderBy } from 'es-toolkit'
 import { type Amount, listOf, toAmount } from '@/core/replies'
-import { dottedDate, parseTime } from '@/core/time'
+import { beijingMoment, beijingText, dottedDate } from '@/core/time'
 
 /** The states of a card as the app shows them, in the order of the wallet's tabs. */
 export const GIFT_CARD_STATUS_MAP = {
@@ -97,7 +96,7 @@ export function giftCardMapByType(cards: readonly GiftCard[]) {
   const sorted = cards
     .map(card => ({
       card,
-      boundAt: (card.bindTime && parseTime(card.bindTime).getTime()) || Number.MAX_VALUE,
+      boundAt: (card.bindTime && beijingMoment(card.bindTime)) || Number.MAX_VALUE,
     }))
     .sort((one, other) => other.boundAt - one.boundAt)
     .map(({ card }) => ({ ...card }))
@@ -235,10 +234,9 @@ export interface WechatCardReply {
 /** Without an end of its own, a card lasts three years. */
 function wechatCardEnd({ stop_usage, created_at }: WechatCardReply) {
   if (stop_usage || !created_at) return stop_usage ?? ''
-  const end = parseTime(created_at)
-  // turns 29 February into 1 March, where Day.js would give the 28th
-  end.setFullYear(end.getFullYear() + 3)
-  return Number.isNaN(end.getTime()) ? '' : dayjs(end).format('YYYY-MM-DD HH:mm:ss')
+  // 29 February becomes 1 March
+  const end = beijingMoment(`${Number(created_at.slice(0, 4)) + 3}${created_at.slice(4)}`)
+  return Number.isNaN(end) ? '' : beijingText(end)
 }
 
 export const toWechatCard = (reply: WechatCardReply) => ({

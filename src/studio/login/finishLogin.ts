@@ -7,6 +7,7 @@ import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { onPageShow } from '@/core/navigation/stack'
 import { toast, toastThen, withLoading } from '@/core/notices'
+import { now } from '@/core/time'
 import { useCart } from '../cart/store'
 import { useAuth } from './store'
 
@@ -74,7 +75,7 @@ export async function leaveTo(address: string) {
   if (route) return appRouter.open(route, { alone: true })
   await appRouter.replaceAll('home')
   if (/^https?:\/\//i.test(address))
-    openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(Date.now()) }))
+    openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(now()) }))
 }
 
 /** "#/member/level" or "/member/level", with or without the address of the app before it. */

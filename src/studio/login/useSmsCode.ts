@@ -3,6 +3,7 @@ import { onPageShow } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
 import { MINUTE, SECOND, storage } from '@/core/storage'
 import { tellFailure } from '@/core/tellFailure'
+import { phoneClock } from '@/core/time'
 import { useCountdown } from '@/core/useCountdown'
 import { type CaptchaProof, fetchSmsCodeWithInvisibleApi } from './api'
 import { useCaptcha } from './captcha'
@@ -24,14 +25,14 @@ export function useSmsCode({ name, phone, onToken, onSent }: Options) {
 
   onPageShow(() => {
     const sentAt = storage.get<number>(record)
-    start(sentAt ? Math.max(0, sentAt + MINUTE - Date.now()) / SECOND : 0)
+    start(sentAt ? Math.max(0, sentAt + MINUTE - phoneClock()) / SECOND : 0)
   })
 
   async function send(proof: CaptchaProof) {
     const sending = withLoading('发送中', async () => {
       await fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() })
       // the minute runs, wherever the customer is by now
-      storage.set(record, Date.now(), MINUTE)
+      storage.set(record, phoneClock(), MINUTE)
     })
     await unlessLeft(sending).catch(tellFailure)
     toast('验证码发送成功')

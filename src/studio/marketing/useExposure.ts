@@ -11,8 +11,8 @@ export function useExposure(element: Readonly<Ref<HTMLElement | null>>, report: 
   watch(
     () => inView.value && pageVisible.value,
     seen => {
-      if (seen) since = Date.now()
-      else report(Date.now() - since)
+      if (seen) since = performance.now()
+      else report(performance.now() - since)
     },
     { flush: 'sync' },
   )

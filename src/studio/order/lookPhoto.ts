@@ -1,4 +1,5 @@
-import dayjs from 'dayjs'
+import { DAY } from '@/core/storage'
+import { beijingMoment } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
 /** Finished photos are looked at with a retoucher, in a store or online. This is how that stands. */
@@ -93,4 +94,4 @@ export const placeOf = (location?: string) => (location ? location.split(',') : 
 const DAYS_TO_VIEW = 37
 
 export const isTooLateToView = ({ noticeTime }: LookPhotoAppointment, now: number) =>
-  !!noticeTime && dayjs(noticeTime).add(DAYS_TO_VIEW, 'day').isBefore(now)
+  !!noticeTime && beijingMoment(noticeTime) + DAYS_TO_VIEW * DAY < now

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { beijingMoment } from '@/core/time'
 import { toOrderReply } from '../../../backend/areas/orders'
 import { createChain } from '../../../backend/data'
 import { orderBy } from '../../../backend/data/orderSeed'
@@ -7,7 +8,7 @@ import { handleOrderData, type Order } from './records'
 import { moveRoute, refundRoute, secondsToPay, shootRefundRoute } from './rules'
 
 // The stand-in's orders are the fixtures: so these tables also prove that it has one for every offer.
-const NOW = new Date(2026, 11, 26, 9).getTime()
+const NOW = beijingMoment('2026-12-26 09:00')
 const chain = createChain(NOW)
 
 type Case<Expected> = [label: string, change: Partial<Order>, expected: Expected]

@@ -1,11 +1,13 @@
 import { afterAll, beforeAll, describe, expect, it, vi } from 'vitest'
+import { HOUR } from '@/core/storage'
+import { beijingMoment } from '@/core/time'
 import { handleOrderData } from './records'
 import { isShootNear } from './refund'
 import { toRefundInfo } from './refundInfo'
 import type { OrderLineReply, OrderReply } from './reply'
 import type { RetailOrderReply } from './retail'
 
-beforeAll(() => void vi.useFakeTimers({ now: new Date(2026, 11, 26, 9) }))
+beforeAll(() => void vi.useFakeTimers({ now: beijingMoment('2026-12-26 09:00') }))
 afterAll(() => void vi.useRealTimers())
 
 const line = (fields: Partial<OrderLineReply> = {}): OrderLineReply => ({
@@ -154,7 +156,7 @@ it.each([
   [undefined, 30, false],
   [0, 20, true],
 ])('within %s hours, a shoot in %s hours is near: %s', (refundChangeTime, hours, near) => {
-  const now = new Date(2026, 11, 26, 10 - hours).getTime()
+  const now = beijingMoment('2026-12-26 10:00') - hours * HOUR
   const refund = toRefundInfo({ refundChangeTime, orderInfo: { reserveTime: '2026-12-26 10:00' } })
   expect(isShootNear(refund, now)).toBe(near)
 })

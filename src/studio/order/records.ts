@@ -1,6 +1,6 @@
-import dayjs from 'dayjs'
 import { round2, sumMoney } from '@/core/money'
 import { toAmount } from '@/core/replies'
+import { today } from '@/core/time'
 import { handleActivityList } from './activities'
 import { handleLookPhotoAppointment, type LookPhotoAppointment, placeOf } from './lookPhoto'
 import type { OrderLineReply, OrderReply } from './reply'
@@ -196,8 +196,7 @@ export function noteOf(
 }
 
 function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {
-  const isToday = !!reply.reserveTime && dayjs().isSame(reply.reserveTime, 'day')
-  if (isToday && reply.status === 'wait_shooting') return '待签到'
+  if (reply.reserveTime?.startsWith(today()) && reply.status === 'wait_shooting') return '待签到'
   if (reply.pendingStatus === 'wait_looking') {
     if (reply.storeInfo.storeType === 'family') return '等待看片'
     return viewing.hasAppointmentLookPhotoInfo ? '等待到店看片' : '待看片确认'

@@ -1,15 +1,15 @@
-import dayjs from 'dayjs'
-import { getServerTimeApi } from '@/core/services'
+import { HOUR } from '@/core/storage'
+import { beijingMoment, now } from '@/core/time'
 import { getRefundInfo } from './api'
 import type { RefundInfo } from './refundInfo'
 
 /** Whether the shoot is so near that a refund costs a fee. */
 export const isShootNear = ({ refundChangeTime, orderInfo }: RefundInfo, now: number) =>
-  dayjs(orderInfo.reserveTime).diff(now, 'hour', true) < refundChangeTime
+  beijingMoment(orderInfo.reserveTime) - now < refundChangeTime * HOUR
 
-/** What a refund would cost now, by the server's clock. */
+/** What a refund would cost now. */
 export async function getRefundTips(orderNo: string) {
-  const [refund, now] = await Promise.all([getRefundInfo(orderNo), getServerTimeApi()])
+  const refund = await getRefundInfo(orderNo)
   const { refundRate, refundChangeTime, serviceCommissionMoney } = refund
-  return { isSameDay: isShootNear(refund, now), refundRate, refundChangeTime, serviceCommissionMoney }
+  return { isSameDay: isShootNear(refund, now()), refundRate, refundChangeTime, serviceCommissionMoney }
 }

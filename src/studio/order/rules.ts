@@ -1,4 +1,5 @@
-import dayjs from 'dayjs'
+import { SECOND } from '@/core/storage'
+import { beijingDay, beijingMoment } from '@/core/time'
 import type { Order } from './records'
 import { ORDER_TYPE_STORE_GROUP } from './vocabulary'
 
@@ -8,20 +9,21 @@ export const isMeituan = ({ orderChannel }: Order) => !!orderChannel?.startsWith
 export const isFamily = ({ storeType }: Order) => storeType === 'family'
 export const offersRefund = ({ isRefund, type }: Order) => isRefund && type !== ORDER_TYPE_STORE_GROUP
 
-/** The day of the shoot, by the phone's calendar. */
+/** The day of the shoot, by the calendar of the stores. */
 export function orderDay({ reserveTime }: Order, now: number) {
   if (!reserveTime) return 'none'
-  if (dayjs(reserveTime).isSame(now, 'day')) return 'today'
-  return dayjs(reserveTime).isBefore(now) ? 'past' : 'later'
+  const today = beijingDay(now)
+  if (reserveTime.startsWith(today)) return 'today'
+  return reserveTime < today ? 'past' : 'later'
 }
 
 export const hasShootDayCome = (order: Order, now: number) => ['today', 'past'].includes(orderDay(order, now))
 
 const SECONDS_TO_PAY = 30 * 60
 
-/** Never more than the whole time: the phone's clock may be behind. */
+/** Never more than the whole time, also while the phone's clock is behind. */
 export function secondsToPay(since: string, now: number) {
-  const left = SECONDS_TO_PAY - dayjs(now).diff(since, 'second', true)
+  const left = SECONDS_TO_PAY - (now - beijingMoment(since)) / SECOND
   return Math.floor(Math.min(Math.max(left, 0), SECONDS_TO_PAY))
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest'
+import { beijingMoment } from '@/core/time'
 import { toOrderReply } from '../../../backend/areas/orders'
 import { createChain } from '../../../backend/data'
 import { orderBy } from '../../../backend/data/orderSeed'
@@ -6,7 +7,7 @@ import { menuRows } from './offers'
 import { handleOrderData, type Order } from './records'
 import { serviceOrders } from './selfService'
 
-const NOW = new Date(2026, 11, 26, 9).getTime()
+const NOW = beijingMoment('2026-12-26 09:00')
 const chain = createChain(NOW)
 const seeded = (label: string) => handleOrderData(toOrderReply(chain, orderBy(chain, label)))
 

@@ -1,6 +1,7 @@
 import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast, withLoading } from '@/core/notices'
+import { now } from '@/core/time'
 import { useCoupons } from '../coupon/store'
 import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
@@ -54,8 +55,8 @@ export function useOrderActions() {
       return 'removed'
     }),
 
-    changeShootTime: action(order => followMove(order, moveRoute(order, Date.now()))),
-    refund: action(order => followRefund(order, refundRoute(order, Date.now()))),
+    changeShootTime: action(order => followMove(order, moveRoute(order, now()))),
+    refund: action(order => followRefund(order, refundRoute(order, now()))),
 
     takeRetail: action(async order => {
       if (isFamily(order)) return showJumpMiniPop()

@@ -1,10 +1,11 @@
 import { watch } from 'vue'
+import { now } from '@/core/time'
 import { useCountdown } from '@/core/useCountdown'
 import { secondsToPay } from './rules'
 
 /** The seconds that are left to pay, counted from a time; while there is none, nothing ticks. */
 export function useTimeToPay(since: () => string | undefined, onEnd?: () => void) {
   const { seconds, start } = useCountdown(onEnd)
-  watch(since, time => start(time ? secondsToPay(time, Date.now()) : 0), { immediate: true })
+  watch([since, now], ([time]) => start(time ? secondsToPay(time, now()) : 0), { immediate: true })
   return seconds
 }

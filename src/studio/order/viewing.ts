@@ -2,6 +2,7 @@ import { openAddress } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast } from '@/core/notices'
+import { now } from '@/core/time'
 import { openMiniProgram } from '../links/miniPrograms'
 import { isTooLateToView } from './lookPhoto'
 import type { Order } from './records'
@@ -40,7 +41,7 @@ export async function changeViewing(order: Order, { dialText = '拨打电话', e
       openAddress(`tel:${storePhone}`)
     return
   }
-  if (expires && isTooLateToView(order.lookPhotoAppointment, Date.now()))
+  if (expires && isTooLateToView(order.lookPhotoAppointment, now()))
     return toast('订单已服务完成，如需重返看片请联系门店～')
   if (asks && !(await confirmViewing(order, '修改'))) return
 

@@ -1,5 +1,6 @@
 import { tokenFor, withQuery } from '@/core/address'
 import { settings } from '@/core/settings'
+import { now } from '@/core/time'
 import { miniProgramLink } from '../links/miniPrograms'
 import type { PayOrder } from '../order/creation'
 
@@ -47,7 +48,7 @@ export const alipayRepayAddress = (handOver: HandOver, appId = settings.alipayAp
   })
 
 const ownAddress = () => location.origin + location.pathname
-const cashierAt = (base: string, query: string) => `${base}?t=${Date.now()}#/alipay?${query}`
+const cashierAt = (base: string, query: string) => `${base}?t=${now()}#/alipay?${query}`
 const codeQuery = (code: string) =>
   `code=${encodeURIComponent(code)}&backUrl=${encodeURIComponent(`${ownAddress()}#/home/orderList`)}`
 

@@ -5,6 +5,7 @@ import { openAddress } from '@/core/address'
 import { isOnScreen, topPage, usePage } from '@/core/navigation/stack'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
+import { phoneClock } from '@/core/time'
 import type { PayOrder } from '../order/creation'
 import { alipayAddress, type HandOver, PAYMENT_PAGE, wechatAddress, wechatQuery } from './addresses'
 import { zeroPayApi } from './api'
@@ -36,7 +37,7 @@ function readMark(): Mark | undefined {
 // null, since the router would put a missing field back from its own copy
 const writeMark = (mark: Mark | null) =>
   history.replaceState({ ...history.state, payMark: JSON.parse(JSON.stringify(mark)) }, '')
-const stillOpening = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING - Date.now()) : 0)
+const stillOpening = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING - phoneClock()) : 0)
 
 /** Hands orders to a payment mini program, once however often it is tapped. `memo` comes back with them. */
 export async function handOffPay({
@@ -45,7 +46,7 @@ export async function handOffPay({
   ...handOver
 }: HandOver & { type: PayMethod; memo?: unknown }) {
   if (stillOpening(readMark())) return
-  writeMark({ route: topPage()?.routeName ?? '', since: Date.now(), orders: handOver.orders, memo })
+  writeMark({ route: topPage()?.routeName ?? '', since: phoneClock(), orders: handOver.orders, memo })
 
   const native = shell()
   if (type === 'alipay') return openAddress(alipayAddress(handOver))

@@ -1,6 +1,6 @@
 import { sumMoney } from '@/core/money'
 import { reportError } from '@/core/reportError'
-import { parseTime } from '@/core/time'
+import { beijingMoment, now, today } from '@/core/time'
 import { type Coupon, couponRuleDiscountCalc } from './engine'
 import { normalizeItems, type PriceRequest } from './price'
 
@@ -10,11 +10,11 @@ export function filterCouponDate<C extends { id: string | number; start_usage: s
   date?: string,
   couponId?: string | number,
 ) {
-  const day = (date ? parseTime(date) : new Date()).setHours(0, 0, 0, 0)
+  const day = beijingMoment(date?.slice(0, 10) ?? today())
   return coupons.filter(
     ({ id, start_usage, stop_usage }) =>
-      parseTime(start_usage).getTime() <= day &&
-      day <= parseTime(stop_usage).getTime() &&
+      beijingMoment(start_usage) <= day &&
+      day <= beijingMoment(stop_usage) &&
       (!couponId || Number(id) === Number(couponId)),
   )
 }
@@ -29,9 +29,9 @@ export function couponCalc<C extends Coupon & { startUsage?: number; stopUsage: 
     now?: number
   },
 ): { discount: number; coupon: C }[] {
-  const { items, nodes, coupons = [], store, packageRules, now = Date.now() } = request
+  const { items, nodes, coupons = [], store, packageRules, now: moment = now() } = request
   const valid = coupons.filter(
-    ({ startUsage = 0, stopUsage }) => startUsage < now && now < parseTime(stopUsage).getTime(),
+    ({ startUsage = 0, stopUsage }) => startUsage < moment && moment < beijingMoment(stopUsage),
   )
   try {
     const calculator = couponRuleDiscountCalc({

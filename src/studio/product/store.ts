@@ -2,6 +2,7 @@ import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { storage } from '@/core/storage'
+import { now } from '@/core/time'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import type { BuyerPost } from './records'
@@ -204,7 +205,7 @@ export const useProducts = defineStore('product', {
         return this.getSearchHistory()
       }
       const others = this.productSearchHistoryList.filter(word => word.content !== content)
-      this.keepHistory([{ searchTermId: Date.now(), content, showClose: false }, ...others])
+      this.keepHistory([{ searchTermId: now(), content, showClose: false }, ...others])
     },
     async deleteSearchWord(id: SearchWord['searchTermId']) {
       if (useUser().isLoggedIn) await deleteHistorySearchTermsApi(id)

@@ -11,11 +11,27 @@ export const CALENDAR_DAYS = 90
 export const WEEKDAYS = ['周日', '周一', '周二', '周三', '周四', '周五', '周六']
 
 export const addDays = (day: string, days: number) => dayjs(day).add(days, 'day').format('YYYY-MM-DD')
+export const addMonths = (day: string, months: number) => dayjs(day).add(months, 'month').format('YYYY-MM-DD')
 export const daysFrom = (first: string, count: number) => range(count).map(index => addDays(first, index))
-export const weekdayOf = (day: string) => WEEKDAYS[dayjs(day).day()]
-export const isWeekend = (day: string) => dayjs(day).day() % 6 === 0
+/** 0 is Sunday. */
+export const weekday = (day: string) => dayjs(day).day()
+export const weekdayOf = (day: string) => WEEKDAYS[weekday(day)]
+export const isWeekend = (day: string) => weekday(day) % 6 === 0
+
+/** The days of every month that the days from `first` to `last` touch. */
+export function monthsOf(first: string, last: string) {
+  const start = dayjs(first).startOf('month')
+  return range(dayjs(last).diff(start, 'month') + 1).map(index => {
+    const month = start.add(index, 'month')
+    return daysFrom(month.format('YYYY-MM-DD'), month.daysInMonth())
+  })
+}
+
 export const earlier = (a: string, b: string) => (a < b ? a : b)
 export const later = (a: string, b: string) => (a < b ? b : a)
+
+/** "2026年12月28日", also of a time on that day. */
+export const dayText = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')
 
 /** The day and the time of "2026-12-28 14:00:00", each empty where the text has none. */
 export function dayAndTime(moment = '') {

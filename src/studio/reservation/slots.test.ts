@@ -1,9 +1,10 @@
 import { expect, it } from 'vitest'
+import { beijingMoment } from '@/core/time'
 import { handleTimeNode } from './slots'
 
-const NOON = new Date(2026, 11, 28, 12).getTime()
+const NOON = beijingMoment('2026-12-28 12:00')
 const slot = (hour: number, reserve = true) => ({
-  timestamp: new Date(2026, 11, 28, hour).getTime() / 1000,
+  timestamp: beijingMoment(`2026-12-28 ${hour}`) / 1000,
   time: `${hour}:00`,
   reserve,
 })

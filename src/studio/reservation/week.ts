@@ -1,6 +1,4 @@
-import dayjs from 'dayjs'
-import { DAY } from '@/core/storage'
-import { addDays, daysFrom, earlier, later } from './days'
+import { addDays, addMonths, daysFrom, earlier, later } from './days'
 
 /** The days between which a time can be picked. */
 export interface BookingWindow {
@@ -12,12 +10,9 @@ export interface BookingWindow {
 
 /** Three months for a shoot; for a viewing, 36 days from the notice that the photos are ready. */
 export function bookingWindow(today: string, noticeTime?: string): BookingWindow {
-  const end = noticeTime ? dayjs(noticeTime).add(36, 'day') : dayjs(today).add(3, 'month')
-  return {
-    first: later(noticeTime?.slice(0, 10) ?? today, today),
-    last: end.format('YYYY-MM-DD'),
-    end: end.format('YYYY-MM-DD HH:mm:ss'),
-  }
+  const notice = noticeTime?.slice(0, 10)
+  const last = notice ? addDays(notice, 36) : addMonths(today, 3)
+  return { first: later(notice ?? today, today), last, end: last + (noticeTime?.slice(10) || ' 00:00:00') }
 }
 
 export const intoWindow = (day: string, { first, last }: BookingWindow) => earlier(later(day, first), last)
@@ -26,4 +21,5 @@ export const intoWindow = (day: string, { first, last }: BookingWindow) => earli
 export const visibleWeek = (day: string, { last }: BookingWindow) =>
   daysFrom(earlier(day, addDays(last, -6)), 7)
 
-export const hasLaterWeek = (week: string[], { end }: BookingWindow) => dayjs(end).diff(week[6]) > DAY
+export const hasLaterWeek = (week: string[], { end }: BookingWindow) =>
+  end > `${addDays(week[6], 1)} 00:00:00`

@@ -1,6 +1,6 @@
 import { sortBy } from 'es-toolkit'
 import { metresBetween, parsePlace } from '@/core/distance'
-import { parseTime } from '@/core/time'
+import { beijingMoment, now } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
 export interface Store {
@@ -62,7 +62,7 @@ export const handleStoreInfo = (reply: StoreReply): Store => ({
   businessTimeStart: reply.startAppointmentTime,
   businessTimeEnd: reply.stopAppointmentTime,
   storeOpenTime: reply.startBusiness,
-  isOpen: !!reply.startBusiness && parseTime(reply.startBusiness).getTime() < Date.now(),
+  isOpen: !!reply.startBusiness && beijingMoment(reply.startBusiness) < now(),
   phone: reply.storePhone ?? '',
   photo: reply.storePhoto ?? '',
   address: reply.storeAddress ?? '',

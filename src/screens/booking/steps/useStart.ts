@@ -1,6 +1,7 @@
+import { ignoreApiError } from '@/core/apiError'
+import { checkClock } from '@/core/checkClock'
 import { text, useParams } from '@/core/navigation/params'
 import { unlessLeft } from '@/core/navigation/presence'
-import { getServerTimeApi } from '@/core/services'
 import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
 import { ensureOrder } from '@/studio/order/ensureOrder'
 import { fetchNodeDetailApi } from '@/studio/product/api'
@@ -10,7 +11,7 @@ import { fetchCrmActivityRuleApi } from '@/studio/reservation/stepApi'
 import { useReservation } from '@/studio/reservation/store'
 import { useStores } from '@/studio/store/store'
 
-/** What the step page needs first: the server's time, an employee's booking, or the order that is moved. */
+/** What the step page needs first: a clock that is right, an employee's booking, or the order that is moved. */
 export function useStart() {
   const { ruleId } = useParams({ ruleId: text })
   const reservation = useReservation()
@@ -21,13 +22,12 @@ export function useStart() {
       if (!ruleId && !booking) return
 
       const isMoved = !ruleId && booking.orderNum && reservation.mode.purpose === 'shoot'
-      const [serverTime, order] = await Promise.all([
-        getServerTimeApi(),
+      const [order] = await Promise.all([
         isMoved ? ensureOrder(booking.orderNum) : undefined,
         ruleId && takeStaffBooking(ruleId),
+        checkClock().catch(ignoreApiError),
       ])
-      const lead = serverTime - Date.now()
-      return { order, now: () => Date.now() + lead }
+      return { order }
     },
     { needsCustomer: !!ruleId },
   )

@@ -1,5 +1,5 @@
 import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
-import { beijingDay } from '@/core/time'
+import { now, today } from '@/core/time'
 import { useLoad } from '@/core/useLoad'
 import { dayAndTime, isWeekend } from '@/studio/reservation/days'
 import type { ReserveOrder } from '@/studio/reservation/records'
@@ -15,16 +15,13 @@ import { bookingWindow, intoWindow, visibleWeek } from '@/studio/reservation/wee
 interface Options {
   storeId: Readonly<Ref<number | undefined>>
   isViewing: boolean
-  /** The server's clock. */
-  now: () => number
 }
 
 export type TimeNodes = ReturnType<typeof useTimeNodes>
 
 /** The week, the day and the time that are picked for a booking at a store. */
-export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing, now }: Options) {
-  const today = beijingDay(now())
-  const window = bookingWindow(today, isViewing ? booking.noticeTime : undefined)
+export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Options) {
+  const window = bookingWindow(today(), isViewing ? booking.noticeTime : undefined)
 
   const date = ref(intoWindow(dayAndTime(booking.reserveTime).date, window))
   const week = shallowRef(visibleWeek(date.value, window))
@@ -67,7 +64,6 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing, now }:
   watch(storeId, () => (month.data = undefined))
 
   return reactive({
-    today,
     window,
     date,
     week,
@@ -77,7 +73,6 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing, now }:
     storeId,
     /** "2026-12-28 14:00:00", as the back end wrote day and time. */
     reserveTime: computed(() => (slot.value ? `${date.value} ${slot.value.text.slice(0, 5)}:00` : '')),
-    now,
     /** A booking for workdays finds every weekend full. */
     isBarred: (day: string) => !isViewing && !!booking.onlyWorkDay && isWeekend(day),
     showWeekFrom(day: string) {

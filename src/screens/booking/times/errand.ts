@@ -1,4 +1,3 @@
-import dayjs from 'dayjs'
 import { computed } from 'vue'
 import { flag, text, useParams } from '@/core/navigation/params'
 import { usePageVisible } from '@/core/navigation/stack'
@@ -50,5 +49,3 @@ export function bookedSlotOf({ booking, order }: Errand) {
   const holder = order ?? (booking.isSelected ? booking : undefined)
   return holder && { storeId: holder.storeId, ...dayAndTime(holder.reserveTime) }
 }
-
-export const today = () => dayjs().format('YYYY-MM-DD')

@@ -1,9 +1,10 @@
 import { until } from '@vueuse/core'
 import { computed, type Ref, watch } from 'vue'
+import { today } from '@/core/time'
 import { useLoad } from '@/core/useLoad'
 import { addDays, CALENDAR_DAYS, daysFrom, firstFreeDay, STRIP_DAYS, toDay } from '@/studio/reservation/days'
 import { type DaysQuery, loadDayActivity, loadDays } from '@/studio/reservation/loadDays'
-import { type Errand, today } from './errand'
+import type { Errand } from './errand'
 
 interface Options {
   dateStart: Ref<string>

@@ -1,5 +1,6 @@
 import { computed, reactive, ref, toRaw } from 'vue'
 import { round2 } from '@/core/money'
+import { now } from '@/core/time'
 import { useCoupons } from '@/studio/coupon/store'
 import { isInEffect } from '@/studio/discount/records'
 import { fetchReserveUserFormContent } from '@/studio/order/api'
@@ -38,7 +39,7 @@ export async function loadBill() {
     nodes: toRaw(reservation.reserveNodeMap),
     retailNodes: toRaw(reservation.reserveRetailSkuMap),
     // a discount may have ended since the customer began; the one that an employee has promised stays
-    rules: mode.from === 'staff' ? discountRules : discountRules.filter(rule => isInEffect(rule, Date.now())),
+    rules: mode.from === 'staff' ? discountRules : discountRules.filter(rule => isInEffect(rule, now())),
     packageRules: reservation.reservePackageRules,
   })
   return {

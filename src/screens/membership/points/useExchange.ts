@@ -7,6 +7,7 @@ import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { confirm, toastThen } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
+import { now } from '@/core/time'
 import { useLoad } from '@/core/useLoad'
 import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
@@ -37,7 +38,7 @@ export function useExchange(id: number) {
   async function exchange() {
     const isHere = presence()
     try {
-      const token = exchangeProof(settings.exchangeProofKey, Date.now(), user.base.id!)
+      const token = exchangeProof(settings.exchangeProofKey, now(), user.base.id!)
       await getWelfare({ welfareId: id, token })
     } catch (failure) {
       if (!(failure instanceof ApiError)) throw failure

@@ -1,6 +1,7 @@
 import { until } from '@vueuse/core'
 import { ignoreApiError } from '@/core/apiError'
-import { storage } from '@/core/storage'
+import { DAY, storage } from '@/core/storage'
+import { beijingMoment, now, today } from '@/core/time'
 import { useProducts } from '@/studio/product/store'
 import { useUser } from '@/studio/user/store'
 import { trackScenesPopup } from './events'
@@ -15,6 +16,6 @@ export async function judgeScenesPop(nodeId: number, show: (address: string) => 
   const key = `ProdPop-${nodeId}`
   if (user.isLoggedIn && storage.get(key)) return
   show(address)
-  storage.set(key, true, new Date().setHours(24, 0, 0, 0) - Date.now())
+  storage.set(key, true, beijingMoment(today()) + DAY - now())
   trackScenesPopup(address)
 }
