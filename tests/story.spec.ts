@@ -3,7 +3,7 @@ import { button, field, shown } from './accountSteps'
 import { MONDAY, takeSlot } from './checkout'
 import { expect, test } from './fixtures'
 import { chooseFromMenu } from './orderCards'
-import { downloaded } from './photoRoads'
+import { openShareSheet } from './photoRoads'
 import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrder } from './storySteps'
 
 // The app as it ships, on its own clock. Of the stand-in, the story knows only what its pages show.
@@ -62,7 +62,10 @@ test("one customer's story, from the first visit to the points for her shoot", a
 
   await test.step('she saves a photo', async () => {
     await button(page, '下载').first().tap()
-    const file = await downloaded(page, () => button(page, '保存照片').tap())
+    const sheet = await openShareSheet(page)
+    await button(page, '保存照片').tap()
+    await expect.poll(sheet.taken).toHaveLength(1)
+    const [file] = await sheet.taken()
     expect(await sharp(file).metadata()).toMatchObject({ format: 'jpeg', width: 900, height: 1200 })
     await page.goBack()
     await expect(page).toHaveTitle('下载成片')
