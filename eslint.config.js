@@ -54,6 +54,17 @@ const downwards = FLOORS.flatMap((floor, level) =>
   })),
 )
 
+// Web views of other apps are as old as iOS 15 and Chrome 87. What those lack needs a stand-in, or another way.
+const TOO_NEW = [
+  'canParse',
+  'findLastIndex',
+  'randomUUID',
+  'toReversed',
+  'toSorted',
+  'toSpliced',
+  'withResolvers',
+]
+
 export default typescript.config(
   { ignores: ['dist*', 'node_modules', 'test-results'] },
   eslint.configs.recommended,
@@ -78,6 +89,18 @@ export default typescript.config(
       '@typescript-eslint/await-thenable': 'error',
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
+    },
+  },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        ...TOO_NEW.map(property => ({
+          property,
+          message: 'Older web views lack it: see src/app/standIns.ts.',
+        })),
+      ],
     },
   },
   {

@@ -9,10 +9,29 @@ import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrde
 // The app as it ships, on its own clock. Of the stand-in, the story knows only what its pages show.
 test.use({ app: 'dist', actionTimeout: 20_000 })
 
+/** Leaves the browser only the functions that the oldest web views have in which the app must run. */
+function growOld() {
+  const newer: [object, string][] = [
+    [window, 'structuredClone reportError requestIdleCallback'],
+    [Array, 'fromAsync'],
+    [Array.prototype, 'at findLast findLastIndex toReversed toSorted toSpliced with'],
+    [String.prototype, 'at'],
+    [Object, 'hasOwn groupBy'],
+    [Map, 'groupBy'],
+    [Set.prototype, 'union difference intersection isSubsetOf'],
+    [Promise, 'withResolvers try'],
+    [AbortSignal, 'any timeout'],
+    [URL, 'canParse parse'],
+    [HTMLElement.prototype, 'inert'],
+  ]
+  for (const [host, names] of newer) for (const name of names.split(' ')) Reflect.deleteProperty(host, name)
+}
+
 test("one customer's story, from the first visit to the points for her shoot", async ({ context, page }) => {
   test.setTimeout(300_000)
   const openTab = (name: string) => button(page, name).last().tap()
 
+  await page.addInitScript(growOld)
   await page.goto('/')
   await fromStrangerToPaidOrder({ app: page, cashier: page, goBack: () => page.goBack() })
   const [orderNo] = (await herOrder(page).innerText()).match(/QH\d+/)!
