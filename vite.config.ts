@@ -59,7 +59,9 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {
-    target: ['chrome87', 'safari15'],
+    // Chrome 87 reads all that is written for 91; for its own number, each `?.` would grow to a line
+    target: ['chrome91', 'safari15'],
+    cssTarget: ['chrome87', 'safari15'],
     outDir: mode === 'test' ? 'dist-test' : 'dist',
     rolldownOptions: {
       // the gallery of the UI kit and the browser tests have pages of their own, which do not ship
