@@ -55,6 +55,16 @@ const downwards = FLOORS.flatMap((floor, level) =>
 )
 
 const NO_DATE = 'It is the phone’s own: core/time.ts has now(), today() and beijingMoment().'
+// Web views of other apps are as old as iOS 15 and Chrome 87. What those lack needs a stand-in, or another way.
+const TOO_NEW = [
+  'canParse',
+  'findLastIndex',
+  'randomUUID',
+  'toReversed',
+  'toSorted',
+  'toSpliced',
+  'withResolvers',
+]
 
 export default typescript.config(
   { ignores: ['dist*', 'node_modules', 'test-results'] },
@@ -102,6 +112,18 @@ export default typescript.config(
           name: 'dayjs',
           message: 'It reads times as the phone’s own: use core/time.ts, and reservation/days.ts.',
         },
+      ],
+    },
+  },
+  {
+    files: ['src/**/*.{ts,vue}'],
+    rules: {
+      'no-restricted-properties': [
+        'error',
+        ...TOO_NEW.map(property => ({
+          property,
+          message: 'Older web views lack it: see src/app/standIns.ts.',
+        })),
       ],
     },
   },

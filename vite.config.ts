@@ -9,6 +9,7 @@ import { inlineStyles } from './build/inlineStyles.ts'
 import { lightStart } from './build/lightStart.ts'
 import { messengerStyles } from './build/messengerStyles.ts'
 import { missingSettings } from './build/missingSettings.ts'
+import { olderWebViews } from './build/olderWebViews.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
 
@@ -58,9 +59,11 @@ export default defineConfig(({ mode }) => ({
   // neither we nor Vant write components with the Options API
   define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': at('src') } },
-  css: { postcss: { plugins: [rpxToRem] } },
+  css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {
-    target: ['chrome97', 'safari15.4'],
+    // Chrome 87 reads all that is written for 91; for its own number, each `?.` would grow to a line
+    target: ['chrome91', 'safari15'],
+    cssTarget: ['chrome87', 'safari15'],
     outDir: mode === 'test' ? 'dist-test' : 'dist',
     rolldownOptions: {
       // the gallery of the UI kit and the browser tests have pages of their own, which do not ship

@@ -1,7 +1,7 @@
 import { join } from 'node:path'
 import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 
-const PLACE = /<script data-inline="(.+?)"><\/script>/
+const PLACE = /<script data-inline="(.+?)"><\/script>/g
 
 /** Fills `<script data-inline="/src/…">` with that module and what it imports, so that it runs without a request. */
 export function inlineScript(): Plugin {
@@ -11,22 +11,23 @@ export function inlineScript(): Plugin {
     apply: 'build',
     configResolved: resolved => void (config = resolved),
     async transformIndexHtml(html) {
-      const [place, path] = html.match(PLACE) ?? []
-      if (!place) return
       const { root, mode, resolve } = config
-      const { output } = (await build({
-        configFile: false,
-        logLevel: 'warn',
-        root,
-        mode,
-        resolve: { alias: resolve.alias },
-        build: {
-          write: false,
-          target: config.build.target,
-          rolldownOptions: { input: join(root, path), output: { format: 'iife' } },
-        },
-      })) as Rolldown.RolldownOutput
-      return html.replace(place, () => `<script>${output[0].code.trim()}</script>`)
+      for (const [place, path] of html.matchAll(PLACE)) {
+        const { output } = (await build({
+          configFile: false,
+          logLevel: 'warn',
+          root,
+          mode,
+          resolve: { alias: resolve.alias },
+          build: {
+            write: false,
+            target: config.build.target,
+            rolldownOptions: { input: join(root, path), output: { format: 'iife' } },
+          },
+        })) as Rolldown.RolldownOutput
+        html = html.replace(place, () => `<script>${output[0].code.trim()}</script>`)
+      }
+      return html
     },
   }
 }

@@ -60,7 +60,8 @@ const startInShell: Plugin = {
   transformIndexHtml: {
     order: 'pre',
     // code that lies on the phone does not travel: there is nothing to ask for meanwhile
-    handler: html => html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*/, ''),
+    handler: html =>
+      html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*early.*/, ''),
   },
 }
 

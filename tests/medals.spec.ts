@@ -2,6 +2,7 @@ import sharp from 'sharp'
 import { button, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
 import { asMember, loseConnection } from './members'
+import { fileIn } from './photoRoads'
 
 test('a lit medal becomes a poster that shows it and its owner', async ({ backend, context, page }) => {
   await page.clock.install()
@@ -24,10 +25,8 @@ test('a lit medal becomes a poster that shows it and its owner', async ({ backen
   await expect(page.getByText('已完成2次拍摄')).toBeVisible()
   await button(page, '炫耀一下').click()
 
-  const download = page.waitForEvent('download')
   await button(page, '保存至相册').click()
-  await readToast(page, '保存成功')
-  const poster = sharp(await (await download).path())
+  const poster = sharp(await fileIn(page.getByRole('dialog', { name: '照片' }).getByRole('img')))
   expect((await poster.metadata()).format).toBe('png')
   const pixels = await poster.ensureAlpha().raw().toBuffer()
   const shareOf = (colour: number) =>

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { advance, nextStep } from '../backend/data/studioWork'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
-import { button, downloaded, seeded, sent, tapTwice } from './photoRoads'
+import { button, downloaded, openShareSheet, seeded, sent, tapTwice } from './photoRoads'
 
 const ORDER = '/appointment_platform/order/order'
 const SERVICE_DONE = 'POST /appointment_platform/order_sales_sku/order_sales_sku/set_service_completed'
@@ -42,16 +42,54 @@ test('from the studio through the rating to a saved photo', async ({ page, backe
   expect(sent(backend, '/create_nps')).toEqual([rating, rating])
 
   await button(page.getByRole('group', { name: /^1 \// }), '下载').click()
-  const file = await downloaded(page, () => tapTwice(button(page, '保存照片')))
-  expect(await sharp(file).metadata()).toMatchObject({ format: 'jpeg', width: 900, height: 1200 })
-  await readToast(page, '保存成功')
+  const sheet = await openShareSheet(page)
+  await tapTwice(button(page, '保存照片'))
   await expect.poll(() => backend.events.filter(({ event }) => event === 'save_img_click')).toHaveLength(1)
+  const [file, ...others] = await sheet.taken()
+  expect(await sharp(file).metadata()).toMatchObject({ format: 'jpeg', width: 900, height: 1200 })
+  expect(others).toEqual([])
 
   await page.goBack()
   await expect.poll(() => sent(backend, '/order/photo')).toHaveLength(2)
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await follow(page, '/home/orderList')
   await expect(page.getByRole('article').filter({ hasText: order.orderNo })).toContainText('已完成')
+})
+
+test('a photo can be saved wherever the app runs', async ({ page, backend }) => {
+  const { orderNo, photos } = seeded(backend, 'nothing to ask, many photos')
+  const save = button(page, '保存照片')
+  const byLongPress = page.getByRole('dialog', { name: '照片' })
+  const seePhoto = async () => {
+    await expect(byLongPress).toContainText('长按保存图片')
+    await expect(byLongPress.getByRole('img').first()).toHaveAttribute('src', new RegExp(photos[0].path))
+    await button(byLongPress, '关闭').click()
+  }
+  await open(page, `/order/preview/${orderNo}`)
+
+  // in the web view of another app
+  await save.click()
+  await seePhoto()
+
+  // the photo came too late for the browser, which asks for another tap
+  const late = await openShareSheet(page, 'NotAllowedError')
+  await save.click()
+  await button(page.getByRole('dialog'), '保存照片').click()
+  await expect.poll(late.taken).toHaveLength(1)
+  await openShareSheet(page, 'NotAllowedError', 'NotAllowedError')
+  await save.click()
+  await button(page.getByRole('dialog'), '保存照片').click()
+  await seePhoto()
+
+  const sheet = await openShareSheet(page, 'AbortError')
+  await save.click()
+  await button(page, '保存全部').click()
+  await expect.poll(sheet.taken).toHaveLength(photos.length)
+
+  await page.evaluate(() => Object.defineProperty(navigator, 'userAgent', { value: 'Windows' }))
+  const file = await downloaded(page, () => save.click())
+  expect((await sharp(file).metadata()).format).toBe('jpeg')
+  await expect(page.getByRole('status')).toBeHidden()
 })
 
 test('the other ways to the photos of an order', async ({ page, backend }) => {

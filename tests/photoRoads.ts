@@ -22,6 +22,35 @@ export async function downloaded(page: Page, start: () => Promise<unknown>) {
   return readFile(await download.path())
 }
 
+/**
+ * Gives the browser a share sheet, which Chromium has only on phones. It throws the errors that are named, one at
+ * a call, and after that takes what it is given.
+ */
+export async function openShareSheet(page: Page, ...errors: string[]) {
+  await page.evaluate(names => {
+    const taken: File[] = []
+    Object.assign(window, { taken })
+    navigator.canShare = () => true
+    navigator.share = async ({ files = [] } = {}) => {
+      const name = names.shift()
+      if (name) throw new DOMException('', name)
+      taken.push(...files)
+    }
+  }, errors)
+  return {
+    taken: async () => {
+      const files = await page.evaluate(() =>
+        Promise.all(
+          (window as unknown as { taken: File[] }).taken.map(async file => [
+            ...new Uint8Array(await file.arrayBuffer()),
+          ]),
+        ),
+      )
+      return files.map(bytes => Buffer.from(bytes))
+    },
+  }
+}
+
 export const fileIn = async (image: Locator) =>
   Buffer.from((await image.getAttribute('src'))!.split(',')[1], 'base64')
 

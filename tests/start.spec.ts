@@ -101,6 +101,15 @@ test('code that does not come leaves no word that it is on its way', async ({ pa
   await expect(page.getByText('请检查网络设置并再次刷新')).toBeVisible()
 })
 
+test('a browser that is too old for the code says so', async ({ page, expectError }) => {
+  expectError(/SyntaxError/)
+  await page.route('**/assets/start-*.js', route =>
+    route.fulfill({ contentType: 'text/javascript', body: 'newer syntax' }),
+  )
+  await page.goto('/')
+  await expect(page.getByText('浏览器版本过低，请更新后再打开')).toBeVisible()
+})
+
 test('floating buttons whose code has failed come when the tab is shown again', async ({ page }) => {
   await page.route('**/assets/TouchPoints-*.js', route => route.abort())
   await Promise.all([page.waitForEvent('requestfailed'), page.goto('/')])

@@ -3,16 +3,35 @@ import { button, field, shown } from './accountSteps'
 import { MONDAY, takeSlot } from './checkout'
 import { expect, test } from './fixtures'
 import { chooseFromMenu } from './orderCards'
-import { downloaded } from './photoRoads'
+import { openShareSheet } from './photoRoads'
 import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrder } from './storySteps'
 
 // The app as it ships, on its own clock. Of the stand-in, the story knows only what its pages show.
 test.use({ app: 'dist', actionTimeout: 20_000 })
 
+/** Leaves the browser only the functions that the oldest web views have in which the app must run. */
+function growOld() {
+  const newer: [object, string][] = [
+    [window, 'structuredClone reportError requestIdleCallback'],
+    [Array, 'fromAsync'],
+    [Array.prototype, 'at findLast findLastIndex toReversed toSorted toSpliced with'],
+    [String.prototype, 'at'],
+    [Object, 'hasOwn groupBy'],
+    [Map, 'groupBy'],
+    [Set.prototype, 'union difference intersection isSubsetOf'],
+    [Promise, 'withResolvers try'],
+    [AbortSignal, 'any timeout'],
+    [URL, 'canParse parse'],
+    [HTMLElement.prototype, 'inert'],
+  ]
+  for (const [host, names] of newer) for (const name of names.split(' ')) Reflect.deleteProperty(host, name)
+}
+
 test("one customer's story, from the first visit to the points for her shoot", async ({ context, page }) => {
   test.setTimeout(300_000)
   const openTab = (name: string) => button(page, name).last().tap()
 
+  await page.addInitScript(growOld)
   await page.goto('/')
   await fromStrangerToPaidOrder({ app: page, cashier: page, goBack: () => page.goBack() })
   const [orderNo] = (await herOrder(page).innerText()).match(/QH\d+/)!
@@ -62,7 +81,10 @@ test("one customer's story, from the first visit to the points for her shoot", a
 
   await test.step('she saves a photo', async () => {
     await button(page, '下载').first().tap()
-    const file = await downloaded(page, () => button(page, '保存照片').tap())
+    const sheet = await openShareSheet(page)
+    await button(page, '保存照片').tap()
+    await expect.poll(sheet.taken).toHaveLength(1)
+    const [file] = await sheet.taken()
     expect(await sharp(file).metadata()).toMatchObject({ format: 'jpeg', width: 900, height: 1200 })
     await page.goBack()
     await expect(page).toHaveTitle('下载成片')

@@ -23,7 +23,11 @@ const late = setTimeout(() => say('加载中'), 500)
 addEventListener('DOMContentLoaded', () => clearTimeout(late))
 addEventListener(
   'error',
-  ({ target }) => (target as HTMLScriptElement).type === 'module' && say('请检查网络设置并再次刷新'),
+  ({ target, error }) => {
+    if ((target as HTMLScriptElement).type === 'module') say('请检查网络设置并再次刷新')
+    // the browser is too old to read the app's code
+    if (error instanceof SyntaxError) say('浏览器版本过低，请更新后再打开')
+  },
   { capture: true },
 )
 

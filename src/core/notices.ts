@@ -8,6 +8,8 @@ export const notices = shallowReactive({
   /** The calls that hold the overlay; of those of the page on top, the last one shows. */
   loading: [] as { text: string; page?: LivingPage }[],
   dialogs: [] as Dialog[],
+  /** Addresses of pictures that the customer can save by a long press. */
+  pictures: [] as string[],
 })
 
 interface Toast {
@@ -72,6 +74,7 @@ let lastDialog = 0
 
 // a dialog belongs to the page on top; one that opened before the first page, to that page
 watch(topPage, (_, before) => before && notices.dialogs.forEach(dialog => dialog.answer()), { flush: 'sync' })
+watch(topPage, () => (notices.pictures = []))
 
 /**
  * Asks the customer: true for the confirming button, false for the cancelling one, undefined when the dialog

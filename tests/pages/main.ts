@@ -73,4 +73,4 @@ const { onPageOpened } = window as { onPageOpened?: (path?: string) => void }
 afterNavigation(() => queueMicrotask(() => onPageOpened?.(topPage()?.row.page)))
 
 ;(pages as unknown as object[]).push(...ownPages)
-await import('@/app/main')
+void import('@/app/main')

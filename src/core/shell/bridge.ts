@@ -5,6 +5,9 @@
  * Whoever has it can read the login and install code. So only an own page gets it: a file of the shell, or a
  * page of a host that its web view trusts. That is decided at each load, by the address at which the load ends,
  * and never holds for a frame inside the page. Every other page is foreign.
+ *
+ * The shell loads the app from its own folder, so the web view sends "null" as the origin of the app's requests.
+ * The gateways, the CDN of the pictures and the host of the version file must allow that origin.
  */
 export interface Shell {
   readonly isAndroid: boolean
@@ -38,14 +41,23 @@ export interface Shell {
   permissionState(permission: string): Promise<string>
   /** The system's page with the settings of this app. */
   openAppSettings(): void
-  /** Asks Android for a permission: true when it is granted. */
+  /**
+   * Asks Android for a permission, and waits for the customer's answer: true when it is granted, or when this
+   * version of Android needs none for what it stands for.
+   */
   requestPermission(androidPermission: string): Promise<boolean>
   /** Asks for a permission, such as "LOCATION", on any system, and gives its state after the answer. */
   askFor(permission: string): Promise<string>
   position(): Promise<{ longitude: number; latitude: number }>
+  /**
+   * Takes the web address of a picture, or a data address ("data:image/png;base64,…") of one that the app has
+   * drawn. Resolves when the picture is in the album, and rejects when it is not. Where the system asks the
+   * customer at the first save, it waits for the answer.
+   */
   saveToAlbum(picture: string): Promise<void>
   /** Opens the gallery for pictures; none when the customer closes it. */
   pickFromGallery(several: boolean): Promise<File[]>
+  /** Resolves when the card was shared. Rejects with an error named "AbortError" when the customer closes the sheet. */
   share(card: ShareCard): Promise<void>
   /** Covers this web view with the camera, which looks for such codes until it is closed. */
   startScanner(kinds: BarcodeKind[], handlers: ScanHandlers): { close(): void }

@@ -2,7 +2,9 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { notices } from '../notices'
 import { requestPermission } from './permissions'
 import { pickImage } from './pickImage'
-import { savePicture } from './pictures'
+import { PHOTO_TEXTS, savePictures } from './pictures'
+
+const PERMISSION = 'android.permission.READ_EXTERNAL_STORAGE'
 
 /** An Android phone whose customer agrees to the app's own questions. */
 function phone(more: object) {
@@ -20,22 +22,33 @@ function phone(more: object) {
 afterEach(() => {
   vi.unstubAllGlobals()
   localStorage.clear()
+  notices.toast = null
 })
 
 test.each([
-  ['undetermined', true, '获取权限成功，请再次点击保存'],
-  ['undetermined', false, '照片保存失败'],
-  ['authorized', true, '照片保存失败'],
+  [null, true, true, 'true', '照片保存成功'],
+  ['false', true, true, 'true', '照片保存成功'],
+  ['true', true, false, 'true', undefined],
+  [null, false, true, 'false', undefined],
 ])(
-  'a save fails with the album %s, and the system then grants it (%s): "%s"',
-  async (state, grants, text) => {
+  'a save on Android after the answer %s (agrees: %s, granted: %s) waits for the system',
+  async (earlier, agrees, grants, kept, text) => {
+    if (earlier) localStorage.setItem(PERMISSION, earlier)
+    let granted = false
     phone({
-      permissionState: async () => state,
-      requestPermission: async () => grants,
-      saveToAlbum: () => Promise.reject(new Error('fail')),
+      confirm: async () => Number(agrees),
+      async requestPermission() {
+        await new Promise(resolve => setTimeout(resolve))
+        return (granted = grants)
+      },
+      saveToAlbum: async () => {
+        if (!granted) throw new Error('no permission')
+      },
     })
-    expect(await savePicture('/photo.jpg')).toBe(false)
+    const result = await savePictures([{ address: '/photo.jpg', name: 'photo.jpg' }], PHOTO_TEXTS)
+    expect(result).toEqual(text && {})
     expect(notices.toast?.text).toBe(text)
+    expect(localStorage.getItem(PERMISSION)).toBe(kept)
   },
 )
 

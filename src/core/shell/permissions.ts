@@ -1,3 +1,4 @@
+import { storage } from '../storage'
 import { ask, type DialogTexts, type Shell, shell } from './bridge'
 import { callLaunchPage } from './contract'
 
@@ -80,34 +81,15 @@ export async function checkPermission(
  */
 async function checkOnAndroid(bridge: Shell, feature: Feature) {
   const { android, explanation, refusal } = FEATURES[feature]
-  const keep = (answer: boolean) => localStorage.setItem(android, String(answer))
-
-  const askSystem = async () => {
-    const granted = await bridge.requestPermission(android)
-    if (!granted) void callLaunchPage('showPermissionDialog', refusal)
-    return granted
+  const earlier = storage.getText(android)
+  if (earlier !== 'true') {
+    const agreed = await ask(bridge, earlier ? refusal : explanation)
+    storage.setText(android, String(agreed))
+    if (!agreed) return false
   }
-
-  const earlier = localStorage.getItem(android)
-  if (earlier === 'true') return askSystem()
-  if (earlier === 'false') {
-    const changedMind = await ask(bridge, refusal)
-    if (changedMind) keep(true)
-    return changedMind
-  }
-  const agreed = await ask(bridge, explanation)
-  keep(agreed)
-  // the caller goes on with the first answer; the system asks when the feature is used
-  if (agreed) void askSystem()
-  return agreed
-}
-
-/** Asks the system for the album once more, and waits for the customer's answer. */
-export async function getImageScope(): Promise<boolean> {
-  const bridge = shell()
-  if (!bridge) return true
-  if (bridge.isAndroid) return bridge.requestPermission(FEATURES.Album.android)
-  return (await bridge.askFor('GALLERY')) === 'authorized'
+  const granted = await bridge.requestPermission(android)
+  if (!granted) void callLaunchPage('showPermissionDialog', refusal)
+  return granted
 }
 
 const SYSTEM_NAMES = {

@@ -1,46 +1,98 @@
-import { toast } from '../notices'
+import { onDesktop } from '../device'
+import { presence } from '../navigation/presence'
+import { confirm, notices, toast, withLoading } from '../notices'
+import { useExclusive } from '../useExclusive'
 import { shell } from './bridge'
-import { checkPermission, getImageScope } from './permissions'
+import { checkPermission } from './permissions'
 
-/** Saves a picture to the phone's album, in a plain browser as a download. Tells whether it worked. */
-export async function savePicture(address: string): Promise<boolean> {
-  if (!(await checkPermission('Album'))) return false
-  // on Android the first save starts while the system is still asking
-  const lackedPermission = !(await albumIsOpen())
+export interface PictureFile {
+  /** Of the web, or a data address. */
+  address: string
+  name: string
+}
+
+const TEXTS = { saved: '保存成功', failed: '保存失败，请重试' }
+export const PHOTO_TEXTS = { saved: '照片保存成功', failed: '照片保存失败' }
+
+/**
+ * Helps the customer to get pictures into the phone's album. Only the shell can save them there. A browser offers
+ * them in its share sheet; a web view that has none shows them for a long press; a desktop downloads them.
+ * Gives nothing when the customer has given up, or while another save runs.
+ */
+export async function savePictures(
+  pictures: PictureFile[],
+  texts = TEXTS,
+): Promise<{ error?: string } | undefined> {
   try {
-    await saveFile(address, fileNameIn(address))
-    toast('照片保存成功', { icon: 'success' })
-    return true
-  } catch {
-    const mayTryAgain = lackedPermission && (await getImageScope().catch(() => false))
-    toast(mayTryAgain ? '获取权限成功，请再次点击保存' : '照片保存失败')
-    return false
+    const isDone = shell() ? await saveInShell(pictures, texts.saved) : await saveInBrowser(pictures)
+    return isDone ? {} : undefined
+  } catch (failure) {
+    toast(texts.failed)
+    return { error: String(failure) }
   }
 }
 
-async function albumIsOpen() {
-  const state = await shell()
-    ?.permissionState('GALLERY')
-    .catch(() => 'undetermined')
-  return !state || state === 'authorized'
+const { run: saveInShell } = useExclusive(async (pictures: PictureFile[], success: string) => {
+  if (!(await checkPermission('Album'))) return false
+  await withLoading('正在保存', async () => {
+    for (const { address } of pictures) await shell()!.saveToAlbum(new URL(address, location.href).href)
+  })
+  toast(success, { icon: 'success' })
+  return true
+})
+
+const canShare = () =>
+  !!navigator.canShare?.({ files: [new File([''], 'photo.jpg', { type: 'image/jpeg' })] })
+
+/** Whether a long press is the only way here to save a picture. */
+export const needsLongPress = () => !shell() && !onDesktop() && !canShare()
+
+async function saveInBrowser(pictures: PictureFile[]) {
+  if (needsLongPress()) return showForLongPress(pictures)
+  const isHere = presence()
+  const files = await fetchFiles(pictures)
+  if (!files || !isHere()) return false
+  if (!onDesktop()) return offer(files, pictures)
+  files.forEach(download)
+  return true
 }
 
-const fileNameIn = (address: string) =>
-  new URL(address, location.href).pathname.match(/[^/]+\.\w{3,4}$/)?.[0] ?? 'photo.png'
+const { run: fetchFiles } = useExclusive((pictures: PictureFile[]) =>
+  withLoading('正在保存', () => Promise.all(pictures.map(fetchFile))),
+)
 
-/** Hands a picture to the phone's album, in a plain browser to the downloads. Rejects when that fails. */
-export async function saveFile(address: string, fileName: string) {
-  await (shell()?.saveToAlbum(new URL(address, location.href).href) ?? download(address, fileName))
-}
-
-/** A link to another host would open the picture instead of saving it, so its data is fetched first. */
-async function download(address: string, fileName: string) {
+async function fetchFile({ address, name }: PictureFile) {
   const reply = await fetch(address)
   if (!reply.ok) throw new Error(`${reply.status}`)
-  const data = URL.createObjectURL(await reply.blob())
-  const link = document.createElement('a')
-  link.href = data
-  link.download = fileName
-  link.click()
-  setTimeout(() => URL.revokeObjectURL(data), 10_000)
+  const data = await reply.blob()
+  return new File([data], name, { type: data.type })
+}
+
+/** Gives the name of the error, if any. */
+const share = (files: File[]) =>
+  navigator.share({ files }).then(
+    () => '',
+    ({ name }: Error) => name,
+  )
+
+async function offer(files: File[], pictures: PictureFile[]) {
+  let refusal = await share(files)
+  // a browser shares only shortly after a tap, and the pictures may have taken longer to arrive
+  if (refusal === 'NotAllowedError') {
+    if (!(await confirm({ content: '照片已经准备好了', confirmText: '保存照片' }))) return false
+    refusal = await share(files)
+  }
+  if (refusal === 'AbortError') return false
+  return !refusal || showForLongPress(pictures)
+}
+
+function showForLongPress(pictures: PictureFile[]) {
+  notices.pictures = pictures.map(({ address }) => address)
+  return true
+}
+
+function download(file: File) {
+  const address = URL.createObjectURL(file)
+  Object.assign(document.createElement('a'), { href: address, download: file.name }).click()
+  setTimeout(() => URL.revokeObjectURL(address), 10_000)
 }

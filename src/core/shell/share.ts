@@ -18,7 +18,7 @@ export async function share({ picture, ...rest }: ShareCard): Promise<ShareEndin
     else return await copyLink(card.webAddress)
     return 'shared'
   } catch (failure) {
-    return failure instanceof DOMException && failure.name === 'AbortError' ? 'cancelled' : 'failed'
+    return (failure as Error | undefined)?.name === 'AbortError' ? 'cancelled' : 'failed'
   }
 }
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest'
-import { fit, frameOf, regionOf, toCutPhotoData } from './crop'
+import { drawnSize, fit, frameOf, regionOf, toCutPhotoData } from './crop'
 
 const photo = { imgW: 450, imgH: 600, tempH: 0, dx: 0, dy: 0 }
 
@@ -27,4 +27,17 @@ test("the region is in the photo's own pixels, which are the screen's where ther
     y: 0,
     ...frame,
   })
+})
+
+test.each([
+  [
+    { width: 900, height: 1158 },
+    { width: 900, height: 1158 },
+  ],
+  [
+    { width: 6000, height: 8000 },
+    { width: 3547, height: 4729 },
+  ],
+])('a crop of %j pixels is drawn as %j', (region, drawn) => {
+  expect(drawnSize(region)).toEqual(drawn)
 })

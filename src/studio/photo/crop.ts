@@ -82,6 +82,15 @@ export const toCutPhotoData = (
   top,
 })
 
+/** An iPhone leaves a canvas with more pixels blank. */
+const MOST_PIXELS = 4096 * 4096
+
+/** The size at which a phone can draw a crop. */
+export function drawnSize({ width, height }: Size): Size {
+  const scale = Math.min(1, Math.sqrt(MOST_PIXELS / (width * height)))
+  return { width: Math.floor(width * scale), height: Math.floor(height * scale) }
+}
+
 /** The crop in whole pixels of the full photo, which is so wide. */
 export function regionOf(crop: CutPhotoData, photoWidth: number) {
   const frame = { width: crop.initWidth, height: crop.initHeight }

@@ -1,0 +1,48 @@
+import { atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
+
+// Other apps show ours in web views as old as iOS 15 and Chrome 87. Here is what their CSS lacks and the build's
+// target does not see to; `src/app/standIns.ts` has the functions that their scripts lack.
+
+/** `translate: 0 50%` becomes `transform: translate(0, 50%)`. So an element can be placed by one of them only. */
+function toTransform(declaration: Declaration) {
+  const { prop, value, parent } = declaration
+  const places = parent!.nodes.filter(node => node.type === 'decl' && PLACING.test(node.prop))
+  if (places.length > 1) throw declaration.error('Write one transform for all of these.')
+  declaration.prop = 'transform'
+  if (value !== 'none') declaration.value = `${prop}(${list.space(value).join(', ')})`
+}
+const PLACING = /^(translate|rotate|scale|transform)$/
+
+const when = (params: string, rule: Rule) => atRule({ name: 'supports', params, nodes: [rule] })
+
+/** `clip` is `hidden`, and stays itself where it is known. The minifier would drop a plain `hidden` before it. */
+function hideInsteadOfClip(declaration: Declaration) {
+  const rule = declaration.parent as Rule
+  rule.after(when('(overflow: clip)', rule.clone({ nodes: [declaration.clone()] })))
+  declaration.value = 'hidden'
+}
+
+/** A rule without weight gets one where `:where()` is not known. */
+function unwrapWhere(rule: Rule) {
+  const selector = rule.selector.replace(/:where\(([^()]*)\)/g, '$1')
+  rule.before(when('not selector(:where(*))', rule.clone({ selector })))
+}
+
+export const olderWebViews: Plugin = {
+  postcssPlugin: 'older-web-views',
+  Once(root) {
+    const declarations: Declaration[] = []
+    const rules: Rule[] = []
+    root.walkDecls(declaration => void declarations.push(declaration))
+    root.walkRules(/:where\(/, rule => void rules.push(rule))
+
+    for (const declaration of declarations) {
+      const { prop, value } = declaration
+      if (/^(translate|rotate|scale)$/.test(prop)) toTransform(declaration)
+      else if (/^overflow(-[xy])?$/.test(prop) && value === 'clip') hideInsteadOfClip(declaration)
+      else if (prop === 'transition')
+        declaration.value = value.replace(/\b(translate|rotate|scale)\b/g, 'transform')
+    }
+    rules.forEach(unwrapWhere)
+  },
+}
