@@ -10,6 +10,7 @@ import { lightStart } from './build/lightStart.ts'
 import { missingSettings } from './build/missingSettings.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
+import { stateShape } from './build/stateShape.ts'
 
 /** Whatever begins so is the back end's, also while Vite serves the app. */
 export const servedByBackend = [
@@ -38,6 +39,8 @@ export const servedByBackend = [
   'stand-in/',
   'back-office/',
 ]
+
+process.env.VITE_STATE_SHAPE ??= String(stateShape())
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
