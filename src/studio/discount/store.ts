@@ -1,19 +1,18 @@
 import { defineStore } from 'pinia'
-import { latest } from '@/core/latest'
+import { useCity } from '../city/store'
 import { getCityDiscountRulesApi, getStoreProductDiscountApi } from './api'
 import { type DiscountRule, isInEffect } from './records'
-
-/** The customer may choose another city before the rules of the first one are there. */
-const fetchCityRules = latest(getCityDiscountRulesApi)
 
 export const useDiscountRules = defineStore('discountRule', {
   state: () => ({
     /** What was in effect in the city when it was loaded. */
     cityDiscountRules: [] as DiscountRule[],
+    /** The code of that city; empty until its rules have come. */
+    rulesCity: '',
     /** Each store's rules as loaded. */
     discountRule: {} as Record<string, DiscountRule[]>,
   }),
-  snapshot: { restore: ['cityDiscountRules'] },
+  snapshot: { restore: ['cityDiscountRules', 'rulesCity'] },
 
   actions: {
     /** The rules of this moment, of a store or else of the city: they come and go with the clock. */
@@ -21,9 +20,20 @@ export const useDiscountRules = defineStore('discountRule', {
       const rules = storeId ? (this.discountRule[storeId] ?? []) : this.cityDiscountRules
       return rules.filter(rule => isInEffect(rule, Date.now()))
     },
+    /** For the caller alone: the store keeps those of the city in use. */
+    async fetchCityRules(rulesCity: string) {
+      const rules = await getCityDiscountRulesApi(rulesCity, ['blue', 'gold'])
+      return { rulesCity, cityDiscountRules: rules.filter(rule => isInEffect(rule, Date.now())) }
+    },
     async getCityDiscountRules(cityId: string) {
-      const rules = await fetchCityRules(cityId, ['blue', 'gold'])
-      if (rules) this.cityDiscountRules = rules.filter(rule => isInEffect(rule, Date.now()))
+      const rules = await this.fetchCityRules(cityId)
+      // the customer may have chosen another one meanwhile
+      if (useCity().currentCity().code === cityId) this.$patch(rules)
+    },
+    /** Without them a booking would begin at too high a price. */
+    async needCityRules() {
+      const { code } = useCity().currentCity()
+      if (code && code !== this.rulesCity) await this.getCityDiscountRules(code)
     },
     async getProdDiscountRule(storeId: number | string) {
       this.discountRule[storeId] = await getStoreProductDiscountApi(storeId)
