@@ -1,4 +1,5 @@
 import { ignoreApiError } from '@/core/apiError'
+import { consentGiven } from '@/core/consent'
 import { recordHeatMaps } from '@/core/heatMaps'
 import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
@@ -12,5 +13,6 @@ recordHeatMaps()
 export function refreshAppData() {
   useCommunity().getContentEnvConfig().catch(ignoreApiError)
   useUser().getProtocolVersion().catch(ignoreApiError)
-  void upgradePatch()
+  // it names the phone to the back end
+  void consentGiven.then(upgradePatch)
 }

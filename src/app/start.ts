@@ -1,5 +1,6 @@
 import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
+import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
 import { reportError } from '@/core/reportError'
 import { useCart } from '@/studio/cart/store'
@@ -46,6 +47,7 @@ async function findCity() {
 
   // Android would ask for the permission at once; the city page does so when it is needed
   if (onAndroid) return void (city.locationState = LocationState.ERROR)
+  await consentGiven
   const located = await city.autoLocate()
   if (located) await (await cityInUse()).moveToLocated(located)
 }
