@@ -1,6 +1,8 @@
+import { until } from '@vueuse/core'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { refreshData } from '@/core/navigation/refreshData'
+import { topPage } from '@/core/navigation/stack'
 import { whenReconnected } from '@/core/network'
 import { useCart } from '@/studio/cart/store'
 import type { CityChoice } from '@/studio/city/records'
@@ -46,10 +48,14 @@ export async function moveToChosen(city: CityChoice) {
   if (data) enter('userCity', city, data)
 }
 
-/** Takes the app to the city where the customer is, unless they have chosen one. */
+/**
+ * Takes the app to the city where the customer is, unless they have chosen one. Who is looking at a product or
+ * books one keeps the city that it is for, until they are back on a tab.
+ */
 export async function moveToLocated(located: CityChoice): Promise<void> {
   const city = useCity()
   const needsNoMove = () => !!city.userCity.code || city.currentCity().code === located.code
+  if (city.currentCity().code) await until(() => !!topPage()?.row.tab).toBe(true)
   if (needsNoMove()) return city.chooseCity('autoCity', located)
   try {
     const data = await fetchCity(located)

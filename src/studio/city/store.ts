@@ -74,7 +74,7 @@ export const useCity = defineStore('city', {
       const { code, name } = this.userCity
       if (code) return name
       if (this.autoCity.code || this.autoCity.name) return this.autoCity.name
-      return this.currentCity().name || locationText(this.locationState)
+      return this.currentCity().name || this.autoLocatedCityName
     },
 
     chooseCity(kind: 'userCity' | 'autoCity', { code, name }: CityChoice) {
