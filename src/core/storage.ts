@@ -20,9 +20,27 @@ function quietly(run: () => void) {
 }
 
 export const storage = {
+  /** A plain text, which is no record: code outside the app reads it as it is. */
+  getText(key: string): string | null {
+    try {
+      return unsaved.get(key) ?? localStorage.getItem(key)
+    } catch {
+      return null
+    }
+  },
+
+  setText(key: string, text: string) {
+    try {
+      localStorage.setItem(key, text)
+      unsaved.delete(key)
+    } catch {
+      unsaved.set(key, text)
+    }
+  },
+
   get<T>(key: string): T | null {
     try {
-      const text = unsaved.get(key) ?? localStorage.getItem(key)
+      const text = storage.getText(key)
       if (!text) return null
       const record = JSON.parse(text) as StorageRecord
       if (record.expireTimeStamp !== 0 && Date.now() > record.expireTimeStamp) {
@@ -44,13 +62,7 @@ export const storage = {
       value: isObject ? JSON.stringify(value) : value,
       stringified: isObject ? '1' : '0',
     }
-    const text = JSON.stringify(record)
-    try {
-      localStorage.setItem(key, text)
-      unsaved.delete(key)
-    } catch {
-      unsaved.set(key, text)
-    }
+    storage.setText(key, JSON.stringify(record))
   },
 
   remove(key: string) {

@@ -5,7 +5,7 @@ import { type DiscountRule, isInEffect } from './records'
 
 export const useDiscountRules = defineStore('discountRule', {
   state: () => ({
-    /** What was in effect in the city when it was loaded. */
+    /** As loaded, also those that are not in effect. */
     cityDiscountRules: [] as DiscountRule[],
     /** The code of that city; empty until its rules have come. */
     rulesCity: '',
@@ -22,8 +22,7 @@ export const useDiscountRules = defineStore('discountRule', {
     },
     /** For the caller alone: the store keeps those of the city in use. */
     async fetchCityRules(rulesCity: string) {
-      const rules = await getCityDiscountRulesApi(rulesCity, ['blue', 'gold'])
-      return { rulesCity, cityDiscountRules: rules.filter(rule => isInEffect(rule, Date.now())) }
+      return { rulesCity, cityDiscountRules: await getCityDiscountRulesApi(rulesCity, ['blue', 'gold']) }
     },
     async getCityDiscountRules(cityId: string) {
       const rules = await this.fetchCityRules(cityId)
