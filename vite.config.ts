@@ -12,6 +12,7 @@ import { missingSettings } from './build/missingSettings.ts'
 import { olderWebViews } from './build/olderWebViews.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
+import { stateShape } from './build/stateShape.ts'
 
 /** Whatever begins so is the back end's, also while Vite serves the app. */
 export const servedByBackend = [
@@ -40,6 +41,8 @@ export const servedByBackend = [
   'stand-in/',
   'back-office/',
 ]
+
+process.env.VITE_STATE_SHAPE ??= String(stateShape())
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 

@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from '@playwright/test'
 import { Refusal } from '../backend/reply'
-import { expect, HANGZHOU, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
 
 /** The page on which the customer is; the ones below it live on. */
 const onTop = (page: Page) => page.locator('section.page:not([inert])')
@@ -19,6 +19,7 @@ const inShanghai = (context: BrowserContext) =>
         xStreamId: '',
         confirm: async () => 1,
         requestPermission: async () => true,
+        onNetworkChange() {},
         askFor: async () => 'granted',
         position: async () => ({ longitude: 121.45, latitude: 31.23 }),
       },
@@ -277,28 +278,65 @@ test('going back while a city is being chosen leaves no overlay, and the late re
   await expect(onTop(page).getByRole('button', { name: '取消' })).toBeVisible()
 })
 
-test("failed cities are asked for again, and failed stores are not the former city's", async ({
+test('cities that failed to come are asked for again', async ({ page }) => {
+  await page.route('**/get_cities*', route => route.abort())
+  await page.goto('/#/city')
+  const retry = page.getByRole('button', { name: '重新加载' })
+  await expect(retry).toBeVisible()
+  await page.unroute('**/get_cities*')
+  await retry.click()
+  await expect(cityRow(page, '上海')).toBeVisible()
+})
+
+test('without its prices or its stores a chosen city is not taken, and the former one stays whole', async ({
   backend,
   context,
   page,
 }) => {
-  await inHangzhou(context)
-  await page.route('**/get_cities*', route => route.abort())
+  await asCustomer(context)
   await page.goto('/#/storeList')
-  const stores = onTop(page).getByRole('button', { name: /预约/ })
-  await expect(stores.first()).toBeVisible()
+  await expect(onTop(page).getByText('湖畔店')).toBeVisible()
   await onTop(page).getByRole('button', { name: '切换城市' }).click()
-  const retry = onTop(page).getByRole('button', { name: '重新加载' })
-  await expect(retry).toBeVisible()
-  await page.unroute('**/get_cities*')
-  await retry.click()
+  for (const call of [
+    'POST /appointment_platform/product/product_discount/get_city_product_discount',
+    'POST /appointment_platform/store/store/get_store_list_by_city_id',
+  ]) {
+    backend.failOnce(call)
+    const failure = page.getByRole('status').filter({ hasText: /./ })
+    await cityRow(page, '上海').click()
+    await expect(failure).toBeVisible()
+    await expect(failure).toHaveCount(0)
+  }
 
-  backend.answer('POST /appointment_platform/store/store/get_store_list_by_city_id', () => {
-    throw new Refusal('门店暂时查不到')
-  })
-  await cityRow(page, '上海').click()
-  await expect(page.getByText('门店暂时查不到')).toBeVisible()
   await page.goBack()
-  await expect(onTop(page).getByText('门店没有加载出来')).toBeVisible()
-  await expect(stores).toHaveCount(0)
+  await expect(onTop(page).getByText('所选城市：杭州').first()).toBeVisible()
+  await expect(onTop(page).getByText('湖畔店')).toBeVisible()
+  await page.goto('/#/prodDetail/gold/2003')
+  await onTop(page).getByRole('button', { name: '立即预约' }).click()
+  // 100 yuan less by a rule of 杭州
+  await expect(page.getByRole('dialog')).toContainText('合计：¥799')
+})
+
+test('a phone that looks for its place keeps nobody waiting, and is followed when it has found it', async ({
+  context,
+  page,
+}) => {
+  await inHangzhou(context)
+  await inShanghai(context)
+  await page.addInitScript(() => {
+    const place = window.$h5plus!.position()
+    window.$h5plus!.position = () =>
+      new Promise(resolve => Object.assign(window, { find: () => resolve(place) }))
+  })
+  await page.goto('/#/prodDetail/blue/1004')
+  await expect(page.getByRole('button', { name: '立即预约' })).toBeVisible()
+  await page.goto('/#/city')
+  // a trial: it only has to take a tap
+  await cityRow(page, '苏州').click({ trial: true })
+  await expect(page.getByText('无法获取定位')).toBeVisible()
+
+  await page.evaluate('find()')
+  await expect(page.getByText('无法获取定位')).toHaveCount(0)
+  await page.goto('/#/')
+  await expect(page.getByText('所选城市：上海')).toBeVisible()
 })

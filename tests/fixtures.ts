@@ -66,9 +66,9 @@ export async function remember(context: BrowserContext, records: Record<string, 
 
 export const HANGZHOU = { code: '330100000', name: '杭州' }
 
-/** 林小满, with the account token that an earlier login has left, in 杭州. */
+/** 林小满, with the account token that an earlier login has left, in 杭州. An iPhone has her consent. */
 export const asCustomer = (context: BrowserContext) =>
-  remember(context, { login_token: 'account-1', storageCity: HANGZHOU })
+  remember(context, { login_token: 'account-1', storageCity: HANGZHOU, hasShownPopup: true })
 
 /** Opens a page of the app, or one of the tests' own, and waits until the app has started. */
 export async function open(page: Page, address: string) {

@@ -32,7 +32,8 @@ const tapBack = (page: Page) => titleBar(page).click({ position: { x: 20, y: 25 
 /** The launch page starts the app a moment after itself. */
 const seeApp = (page: Page) => expect(root(page).getByRole('button', { name: '首页' })).toBeVisible()
 
-async function openPhone(page: Page) {
+async function openPhone(page: Page, { isNew = false } = {}) {
+  if (!isNew) await page.addInitScript(() => top === window && localStorage.setItem('hasShownPopup', 'true'))
   await page.goto('/')
   await seeApp(page)
 }
@@ -265,9 +266,39 @@ test('the cashier lies over the app, and every way back from it ends on the orde
   expect(order.status).toBe('wait_shooting')
 })
 
+test('nothing about a new customer leaves an iPhone before they agree, wherever they are', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await context.grantPermissions(['geolocation'])
+  await context.setGeolocation({ longitude: 121.45, latitude: 31.23 })
+  /** Calls that tell the place or the phone, or bring advertising. */
+  const PERSONAL = /location\/detail|ab_test|getConfigs/
+  const personalCalls = () => backend.requests.filter(({ call }) => PERSONAL.test(call))
+
+  await openPhone(page, { isNew: true })
+  await leaveFor(page, '#/prodDetail/blue/1004')
+  const consent = root(page).getByRole('dialog', { name: '个人信息保护指引' })
+  await consent.getByRole('button', { name: '《青禾映服务协议》' }).click()
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await expect(consent).toBeHidden()
+  await tapBack(page)
+  await consent.getByRole('button', { name: '不同意' }).click()
+  await root(page).getByRole('button', { name: '同意并继续' }).click({ trial: true })
+  // events leave a second after they are tracked
+  await page.waitForTimeout(1500)
+  expect(backend.events).toEqual([])
+  expect(personalCalls()).toEqual([])
+
+  await root(page).getByRole('button', { name: '同意并继续' }).click()
+  await expect(root(page).getByRole('button', { name: '上海' }).first()).toBeVisible()
+  await expect.poll(() => backend.events.length).toBeGreaterThan(0)
+})
+
 test('a new customer finds the way to a paid order', async ({ page }) => {
   test.setTimeout(180_000)
-  await openPhone(page)
+  await openPhone(page, { isNew: true })
   await root(page).getByRole('button', { name: '同意', exact: true }).tap()
   await fromStrangerToPaidOrder({
     app: root(page),

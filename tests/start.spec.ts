@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
+import { stateShape } from '../build/stateShape'
 import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
 
 const BANNERS = 'POST /bsc-guide/banner/getBannerListGroupByType'
@@ -29,7 +30,7 @@ const visitors = [
   {
     who: 'somebody with a city, a gateway and a session',
     records: {
-      STATE_SNAPSHOT: { value: { city: { userCity: HANGZHOU } } },
+      STATE_SNAPSHOT: { value: { city: { userCity: HANGZHOU } }, shape: stateShape() },
       storageCity: { code: '310100000', name: '上海' },
       flyConfigBaseURL: '/gateway-2/',
       'x-stream-id-jssdk': 'kept',

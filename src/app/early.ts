@@ -4,6 +4,7 @@ import { CHANNEL, CLIENT_PLATFORM } from '@/core/host'
 import type { Method } from '@/core/http'
 import { LINK_TOKENS } from '@/core/navigation/linkTokens'
 import { picture } from '@/core/picture'
+import { savedState } from '@/core/savedState'
 import { getToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
@@ -73,8 +74,7 @@ function askForHome() {
 }
 
 function rememberedCity() {
-  type Snapshot = { value?: { city?: Partial<Record<'userCity' | 'autoCity', CityChoice>> } }
-  const { userCity, autoCity } = storage.get<Snapshot>('STATE_SNAPSHOT')?.value?.city ?? {}
+  const { userCity, autoCity } = (savedState.read().city ?? {}) as Record<string, CityChoice | undefined>
   return [userCity, autoCity, storage.get<CityChoice>('storageCity')].find(city => city?.code)?.code
 }
 

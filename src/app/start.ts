@@ -1,11 +1,10 @@
 import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
+import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
 import { reportError } from '@/core/reportError'
 import { useCart } from '@/studio/cart/store'
-import { firstLocation } from '@/studio/city/located'
-import { getLocation } from '@/studio/city/position'
-import { LocationState, type Position } from '@/studio/city/records'
+import { LocationState } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
 import { useHome } from '@/studio/home/store'
 import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
@@ -21,15 +20,7 @@ export async function initAppData(hasTokenInLink: boolean) {
   await afterDrawing()
   useHome().getSystemThemeConfig().catch(ignoreApiError)
   void touchConfig()
-  if (onAndroid) {
-    // Android would ask for the permission at once; the city page does so when it is needed
-    const city = useCity()
-    city.locationState = LocationState.ERROR
-    await city.fetchAllCity().catch(ignoreApiError)
-    firstLocation.end({ location: '', code: '', name: '' })
-  } else {
-    await getUserLocation(await getLocation())
-  }
+  findCity().catch(reportError)
   await login
   await useCart().getShopCartTotalCount().catch(ignoreApiError)
 }
@@ -44,12 +35,19 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
   if (user.showLoginTip) askAgainAfterWechat()
 }
 
-/** The customer's city, with its stores and discounts. */
-async function getUserLocation(position: Position) {
+/** The app goes on in the city of the last visit, and moves when the phone says that the customer is elsewhere. */
+async function findCity() {
   const city = useCity()
-  await city.autoLocate(position).catch(ignoreApiError)
-  const { code } = city.currentCity()
-  if (code) await import('./lateStart').then(late => late.loadCity(code)).catch(reportError)
-  const { lng, lat } = position
-  firstLocation.end({ location: lng && `${lng},${lat}`, code: '', name: '' })
+  city.fetchAllCity().catch(ignoreApiError)
+  const cityInUse = () => import('@/screens/city/cityInUse')
+  if (city.currentCity().code)
+    cityInUse()
+      .then(({ refreshCity }) => refreshCity())
+      .catch(reportError)
+
+  // Android would ask for the permission at once; the city page does so when it is needed
+  if (onAndroid) return void (city.locationState = LocationState.ERROR)
+  await consentGiven
+  const located = await city.autoLocate()
+  if (located) await (await cityInUse()).moveToLocated(located)
 }

@@ -1,3 +1,4 @@
+import { consentGiven, lacksConsent } from './consent'
 import { randomId } from './random'
 import { settings } from './settings'
 import { storage } from './storage'
@@ -48,7 +49,7 @@ function send(type: string, name: string, data: Properties) {
 }
 
 function flush() {
-  if (!waiting.length) return
+  if (!waiting.length || lacksConsent.value) return
   const body = JSON.stringify(waiting)
   waiting = []
   fetch(settings.analyticsCollector, { method: 'POST', body, keepalive: true, credentials: 'omit' }).catch(
@@ -68,6 +69,7 @@ export const sensors = {
       ...utm,
     }
     addEventListener('pagehide', flush)
+    void consentGiven.then(flush)
   },
 
   track(name: string, properties: Properties = {}, { unTouch = false } = {}) {

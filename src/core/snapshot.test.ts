@@ -6,10 +6,10 @@ const read = () => JSON.parse(JSON.parse(localStorage.getItem('STATE_SNAPSHOT')!
 const hide = () => dispatchEvent(new Event('pagehide'))
 
 /** A new start of the app with what the last one has left. */
-async function start(saved?: object) {
+async function start(saved?: object, shape = 0) {
   vi.resetModules()
   const { storage } = await import('./storage')
-  if (saved) storage.set('STATE_SNAPSHOT', { value: saved })
+  if (saved) storage.set('STATE_SNAPSHOT', { value: saved, shape })
   const snapshot = await import('./snapshot')
   const pinia = createPinia().use(snapshot.snapshotPlugin)
   createApp({}).use(pinia)
@@ -43,6 +43,17 @@ it('finds again what a store restores, and keeps what nobody has asked for', asy
     hide()
     expect(read().user.rules.at(-1)).toBe(rule)
   }
+})
+
+it('leaves out what the version before has saved, and fields that would break a page', async () => {
+  const saved = { user: { base: null, rules: { first: 1 } }, photo: { album: [1] } }
+  const { user } = await start(saved)
+  expect(user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
+
+  const updated = await start({ user: { base: { id: 1 }, rules: [2] }, photo: { album: [1] } }, 1)
+  expect(updated.user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
+  hide()
+  expect(read()).not.toHaveProperty('photo')
 })
 
 it.each([

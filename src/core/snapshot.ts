@@ -1,6 +1,7 @@
 import type { PiniaPluginContext, StateTree, Store } from 'pinia'
 import { ReactiveEffect } from 'vue'
-import { HOUR, storage } from './storage'
+import { savedState, type Slices } from './savedState'
+import { storage } from './storage'
 import { type UserData, userData } from './userData'
 
 declare module 'pinia' {
@@ -20,12 +21,8 @@ declare module 'pinia' {
   }
 }
 
-/** The state that outlives a restart, for two hours after its last change. Outside scripts know its form. */
-const KEY = 'STATE_SNAPSHOT'
-type Slices = Record<string, StateTree>
-
 /** Slices of stores that this run has not opened yet. They are written back unread. */
-let unread: Slices = storage.get<{ value?: Slices }>(KEY)?.value ?? {}
+let unread = savedState.read()
 
 interface Options extends Partial<UserData> {
   state?: () => StateTree
@@ -42,12 +39,17 @@ export function snapshotPlugin({ store, options }: PiniaPluginContext) {
 
   const slice = unread[store.$id]
   if (slice) {
-    const restored = snapshot.restore.filter(field => slice[field] !== undefined)
+    const restored = snapshot.restore.filter(field => isOfKind(store.$state[field], slice[field]))
     store.$patch(state => Object.assign(state, pick(slice, restored)))
     delete unread[store.$id]
   }
   schedule()
 }
+
+const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
+/** A field that starts as undefined takes anything but null. */
+const isOfKind = (initial: unknown, saved: unknown) =>
+  saved !== null && saved !== undefined && (initial === undefined || kindOf(initial) === kindOf(saved))
 
 const pick = (record: StateTree, fields: readonly string[]) =>
   Object.fromEntries(fields.map(field => [field, record[field]]))
@@ -73,7 +75,7 @@ const writing = new ReactiveEffect(() => {
   const value: Slices = { ...unread }
   for (const [{ $id, $state }, { snapshot }] of members)
     if (snapshot) value[$id] = { ...$state, ...snapshot.conceal?.($state) }
-  storage.set(KEY, { value }, 2 * HOUR)
+  savedState.write(value)
 })
 writing.scheduler = schedule
 

@@ -6,13 +6,10 @@ import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { addressOf } from '@/core/navigation/table'
 import { withLoading } from '@/core/notices'
-import { useCart } from '@/studio/cart/store'
 import type { CityChoice } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
-import { useDiscountRules } from '@/studio/discount/store'
-import { useProducts } from '@/studio/product/store'
 import { useReservation } from '@/studio/reservation/store'
-import { useStores } from '@/studio/store/store'
+import { moveToChosen } from './cityInUse'
 
 /** What follows when the customer chooses a city: prices, stores and the cart move there, then the page leaves. */
 export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
@@ -38,16 +35,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
 
   async function moveTo({ code, name }: CityChoice) {
     sensors.track('city_click', { page_name: '选择城市', pre_city: city.currentCity().name, city: name })
-    city.chooseCity('userCity', { code, name })
-    useProducts().clearCity()
-    useDiscountRules().cityDiscountRules = []
-    await withLoading('', () =>
-      Promise.all([
-        useDiscountRules().getCityDiscountRules(code),
-        useStores().getCurrentCityStores({ cityCode: code }),
-        useCart().getShopCartTotalCount(),
-      ]),
-    )
+    await withLoading('', () => moveToChosen({ code, name }))
   }
 
   function leave() {

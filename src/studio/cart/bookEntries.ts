@@ -1,4 +1,5 @@
 import { last } from 'es-toolkit'
+import { unlessLeft } from '@/core/navigation/presence'
 import { storage } from '@/core/storage'
 import { useCity } from '../city/store'
 import { useDiscountRules } from '../discount/store'
@@ -27,6 +28,7 @@ export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = 
   const chosen = entries.map(({ shopCartId }) => ({ shopCartId }))
   if (!(await canReserve({ brand, cityId, skus: chosen }))) return false
   if (brand === 'family') return bookFamily(entries, openFrom)
+  await unlessLeft(useDiscountRules().needCityRules())
 
   const products = entries.map(({ product }) => product)
   useReservation().begin({

@@ -1,8 +1,8 @@
-import { barrier } from '@/core/barrier'
-import { useCity } from './store'
+import { until } from '@vueuse/core'
+import { PATIENCE, useCity } from './store'
 
-/** The first search for the customer's city, which product pages wait for before they ask for prices. */
-export const firstLocation = barrier(() => {
+/** For a page that needs a city: waits only while there is none and the phone may still say where it is. */
+export function cityIfAny() {
   const city = useCity()
-  return { location: city.location, ...city.currentCity() }
-})
+  return until(() => !!city.currentCity().code || city.locateError).toBe(true, { timeout: PATIENCE })
+}

@@ -1,23 +1,29 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError } from '@/core/apiError'
 import { withoutTokens } from '@/core/navigation/linkTokens'
 import type { Params } from '@/core/navigation/table'
-import { MINUTE, storage } from '@/core/storage'
+import { MINUTE, SECOND, storage } from '@/core/storage'
 import { phoneClock } from '@/core/time'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { fetchAllCityByTypeApi, getNearestCityApi } from './api'
 import { getLocation } from './position'
-import { type City, type CityChoice, LocationState, NO_CITY, type Position } from './records'
+import { type City, type CityChoice, LocationState, NO_CITY } from './records'
 
 /** The last city, for the moments in which a new one is being located. */
 const STORED_CITY = 'storageCity'
+
+/** So long the app waits for a phone that is looking for its place. */
+export const PATIENCE = 3 * SECOND
+
+let askingForCities: Promise<void> | undefined
 
 interface CityState {
   allCity: City[]
   locationState: LocationState
   /** "lng,lat", empty when unknown. */
   location: string
+  /** Where the last search has found the phone; `autoCity` follows once that city's prices and stores are there. */
+  located: CityChoice
   autoCity: CityChoice
   userCity: CityChoice
   /** The page that waits for a city to be chosen. */
@@ -32,6 +38,7 @@ export const useCity = defineStore('city', {
     allCity: [],
     locationState: LocationState.PENDING,
     location: '',
+    located: { ...NO_CITY },
     autoCity: { ...NO_CITY },
     userCity: { ...NO_CITY },
     cityBackPage: { name: '' },
@@ -39,7 +46,7 @@ export const useCity = defineStore('city', {
     availableCity: [],
   }),
   snapshot: {
-    restore: ['allCity', 'locationState', 'location', 'autoCity', 'userCity', 'cityBackPage'],
+    restore: ['allCity', 'location', 'autoCity', 'userCity', 'cityBackPage'],
     conceal: ({ cityBackPage: { name, query } }) => ({
       cityBackPage: { name, query: query && withoutTokens(query) },
     }),
@@ -49,10 +56,7 @@ export const useCity = defineStore('city', {
     locating: state => state.locationState === LocationState.PENDING,
     locateError: state => state.locationState === LocationState.ERROR,
     hotCityList: state => state.allCity.filter(city => city.hot),
-    autoLocatedCityName(state): string {
-      const { code, name } = state.autoCity
-      return code || name ? name : locationText(state.locationState)
-    },
+    autoLocatedCityName: state => state.located.name || locationText(state.locationState),
   },
 
   actions: {
@@ -71,7 +75,7 @@ export const useCity = defineStore('city', {
       const { code, name } = this.userCity
       if (code) return name
       if (this.autoCity.code || this.autoCity.name) return this.autoCity.name
-      return this.currentCity().name || locationText(this.locationState)
+      return this.currentCity().name || this.autoLocatedCityName
     },
 
     chooseCity(kind: 'userCity' | 'autoCity', { code, name }: CityChoice) {
@@ -81,32 +85,37 @@ export const useCity = defineStore('city', {
 
     async fetchAllCity() {
       if (this.allCity.length) return
-      this.allCity = await fetchAllCityByTypeApi(CITY_STORE_TYPES)
+      askingForCities ??= fetchAllCityByTypeApi(CITY_STORE_TYPES)
+        .then(cities => void (this.allCity = cities))
+        .finally(() => (askingForCities = undefined))
+      await askingForCities
     },
 
-    /** Finds the customer's city; fails with "定位失败" when there is none. */
-    async autoLocate(known?: Position) {
+    /**
+     * Finds the city where the customer is, if any. After three seconds the search counts as failed, so that
+     * nothing waits for it; what it finds later is noted all the same.
+     */
+    async autoLocate(): Promise<CityChoice | undefined> {
       const start = phoneClock()
+      this.located = { ...NO_CITY }
       this.locationState = LocationState.PENDING
-      this.autoCity = { ...NO_CITY }
-      try {
-        const [position] = await Promise.all([known ?? getLocation(), this.fetchAllCity()])
-        if (!position.adcode || !position.city || !this.allCity.length) throw new ApiError()
-        this.location = `${position.lng},${position.lat}`
-        this.chooseCity('autoCity', { code: position.adcode, name: position.city })
-        this.locationState = LocationState.SUCCESS
-      } catch (failure) {
-        ignoreApiError(failure)
-        this.locationState = LocationState.ERROR
-        throw new ApiError('定位失败')
-      } finally {
-        const end = phoneClock()
-        sensors.track('city_request_result', {
-          request_start_at: start,
-          request_end_at: end,
-          duration: end - start,
-        })
+      const patience = setTimeout(() => (this.locationState = LocationState.ERROR), PATIENCE)
+      const { lng, lat, adcode: code, city: name } = await getLocation()
+      clearTimeout(patience)
+
+      const isFound = !!code && !!name
+      if (isFound) {
+        this.location = `${lng},${lat}`
+        this.located = { code, name }
       }
+      this.locationState = isFound ? LocationState.SUCCESS : LocationState.ERROR
+      const end = phoneClock()
+      sensors.track('city_request_result', {
+        request_start_at: start,
+        request_end_at: end,
+        duration: end - start,
+      })
+      return isFound ? this.located : undefined
     },
 
     /** The city of a brand line's nearest store, when the customer's place is known. */

@@ -22,13 +22,7 @@ import {
   toBrandSections,
 } from './records'
 
-const fetchContent = latest((cityId: string, userPlatformUnionId: string) =>
-  Promise.all([
-    getHomeBannerApi({ cityId, userPlatformUnionId }),
-    getHomeArticleApi(cityId),
-    getHomeBrandRecommendApi(cityId),
-  ]),
-)
+let lastContent = 0
 const fetchHotProducts = latest(async (cityId: string) => (await getHomeHotProductsApi(cityId)) ?? [])
 const fetchOrderInUse = latest(async () => {
   if (!useUser().isLoggedIn) return null
@@ -65,13 +59,23 @@ export const useHome = defineStore('home', {
   userFields: ['homeUseOrderInfo'],
 
   actions: {
+    /** Each part shows as soon as it is there: on a bad network, another one may stay silent. */
     async getHomeData(cityId: string) {
-      const content = await fetchContent(cityId, useAuth().userAuthInfo.unionId || '0')
-      if (!content) return
-      const [banners, articles, recommended] = content
-      this.homeTopBanner = toBanners(banners.index)
-      this.homeHotArticle = articles ?? []
-      this.homeBrandData = toBrandSections(banners, recommended)
+      const own = ++lastContent
+      const show = async <T>(reply: Promise<T>, put: (value: T) => void) => {
+        const value = await reply
+        if (own === lastContent) put(value)
+      }
+      const userPlatformUnionId = useAuth().userAuthInfo.unionId || '0'
+      const banners = getHomeBannerApi({ cityId, userPlatformUnionId })
+      await Promise.all([
+        show(banners, ({ index }) => (this.homeTopBanner = toBanners(index))),
+        show(getHomeArticleApi(cityId), articles => (this.homeHotArticle = articles ?? [])),
+        show(
+          Promise.all([banners, getHomeBrandRecommendApi(cityId)]),
+          parts => (this.homeBrandData = toBrandSections(...parts)),
+        ),
+      ])
     },
     async getHomeHotProducts(cityId: string) {
       const products = await fetchHotProducts(cityId)

@@ -1,4 +1,5 @@
 import { withTimeout } from 'es-toolkit'
+import { consentGiven } from '@/core/consent'
 import { loadScript } from '@/core/loadScript'
 import { onPageShow } from '@/core/navigation/stack'
 import { getNetworkType } from '@/core/network'
@@ -28,6 +29,7 @@ export interface CarrierProof {
 const onWifi = () => getNetworkType() === 'wifi'
 
 async function prepare() {
+  await consentGiven
   if (!window.OnePass && settings.oneTapScript) await loadScript(settings.oneTapScript)
   return (
     window.OnePass && new window.OnePass({ app_id: settings.oneTapId, timeout: 3000, pre_init: !onWifi() })

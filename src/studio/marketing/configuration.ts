@@ -1,4 +1,5 @@
 import { ignoreApiError } from '@/core/apiError'
+import { consentGiven } from '@/core/consent'
 import { storage } from '@/core/storage'
 import { getTouchConfigApi } from './api'
 import type { TouchConfig } from './records'
@@ -11,6 +12,7 @@ let loading: Promise<TouchConfig | undefined> | undefined
 export const touchConfig = () => (loading ??= load())
 
 async function load() {
+  await consentGiven
   try {
     const config = await getTouchConfigApi()
     storage.set(STORED, config)

@@ -63,6 +63,7 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   const discounts = useDiscountRules()
   if (storeId && !discounts.getDiscountRule(storeId).length)
     await unlessLeft(discounts.getProdDiscountRule(storeId))
+  if (!storeId) await unlessLeft(discounts.needCityRules())
 
   const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
   useReservation().begin({

@@ -1,6 +1,5 @@
 import { defineStore } from 'pinia'
 import { ApiError } from '@/core/apiError'
-import { latest } from '@/core/latest'
 import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import { useUser } from '../user/store'
@@ -51,10 +50,6 @@ async function loadStores({ cityCode, storeType }: CityStores) {
   return sortStoreByDistance(lat, lng, stores).sort((a, b) => b.sort - a.sort)
 }
 
-/** The customer may choose another city before the stores of the first one are there. */
-const loadCurrentStores = latest(loadStores)
-let newestLoad: Promise<Store[] | undefined>
-
 export const useStores = defineStore('store', {
   state: () => ({
     /** The stores of the city in use. */
@@ -75,12 +70,9 @@ export const useStores = defineStore('store', {
     getStoresByCityCode: loadStores,
 
     async getCurrentCityStores(params: CityStores) {
-      // should the call fail, the former city's stores must not pass for this one's
-      this.stores = this.stores.filter(({ cityCode }) => String(cityCode) === params.cityCode)
-      const stores = await (newestLoad = loadCurrentStores(params))
-      if (stores) this.stores = stores
-      // overtaken, by the start of the app perhaps: the caller must not take that for a city without stores
-      else await newestLoad
+      const stores = await loadStores(params)
+      // the customer may have chosen another city meanwhile
+      if (useCity().currentCity().code === params.cityCode) this.stores = stores
     },
 
     /** A store of the city in use is at hand, any other one is asked for. */

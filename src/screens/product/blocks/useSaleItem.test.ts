@@ -3,7 +3,6 @@ import { effectScope } from 'vue'
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError } from '@/core/apiError'
 import { refreshData } from '@/core/navigation/refreshData'
-import { firstLocation } from '@/studio/city/located'
 import { useCity } from '@/studio/city/store'
 import { useSaleItem } from './useSaleItem'
 
@@ -13,7 +12,6 @@ beforeEach(() => {
   localStorage.clear()
   setActivePinia(createPinia())
   useCity().userCity = { code: '1', name: '杭州' }
-  firstLocation.end({ location: '', code: '', name: '' })
 })
 
 /** Opens a product whose replies the test gives itself, city by city. */

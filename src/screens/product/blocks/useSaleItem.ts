@@ -4,7 +4,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { useLoad } from '@/core/useLoad'
-import { firstLocation } from '@/studio/city/located'
+import { cityIfAny } from '@/studio/city/located'
 import { useCity } from '@/studio/city/store'
 
 /** Whether something can be bought where the customer is: as the latest reply has it. */
@@ -75,10 +75,12 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
   }
 
   refreshData.on(() => {
-    linkCityId = undefined
+    // the app also moves by itself, to where the customer is
+    if (useCity().userCity.code) linkCityId = undefined
     return reload()
   })
-  void firstLocation.wait().then(reload)
+  if (linkCityId) void reload()
+  else void cityIfAny().then(reload)
 
   /** Lets the customer choose among the cities that sell it; the choice loads it anew. */
   async function pickCity() {
