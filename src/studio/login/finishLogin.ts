@@ -1,4 +1,4 @@
-import { openAddress, tokenFor, withQuery } from '@/core/address'
+import { hostOf, isOwnHost, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -6,7 +6,7 @@ import { flag, flagOr, text, useParams } from '@/core/navigation/params'
 import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { onPageShow } from '@/core/navigation/stack'
-import { toast, toastThen, withLoading } from '@/core/notices'
+import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { useCart } from '../cart/store'
 import { useAuth } from './store'
 
@@ -67,15 +67,25 @@ function leaveLogin(pages: number) {
 
 /**
  * Leaves for an address that came with a link: a page of the app or a web page. Whatever else it is, the
- * customer is on the home tab, and finds it there when they come back.
+ * customer is on the home tab, and finds it there when they come back. A host that is not ours could show a copy
+ * of the login page and ask for the password again, so the customer hears its name first.
  */
 export async function leaveTo(address: string) {
   const route = ownRoute(address)
   if (route) return appRouter.open(route, { alone: true })
   await appRouter.replaceAll('home')
-  if (/^https?:\/\//i.test(address))
+  if (!/^https?:\/\//i.test(address) || !hostOf(address)) return
+  if (isOwnHost(address) || (await mayLeaveFor(hostOf(address)!)))
     openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(Date.now()) }))
 }
+
+const mayLeaveFor = (host: string) =>
+  confirm({
+    content: `即将离开青禾映，前往 ${host}。这不是青禾映的网站，请勿在那里输入您的账号和密码。`,
+    highlight: host,
+    confirmText: '继续前往',
+    cancelText: '留在这里',
+  })
 
 /** "#/member/level" or "/member/level", with or without the address of the app before it. */
 function ownRoute(address: string) {
