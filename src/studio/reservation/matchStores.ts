@@ -65,6 +65,7 @@ export async function getMultiMatchStores({ products, retailSkus, subPackages = 
     ),
     reservePackageRules: packages,
     discountRules: useDiscountRules().getDiscountRule(storeId),
+    discountStoreId: storeId,
   })
 
   const [best] = plans
