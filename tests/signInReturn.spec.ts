@@ -34,7 +34,7 @@ test.describe('a login returns to', () => {
       route.fulfill({ contentType: 'text/html', body: '<title>outside</title>' }),
     )
     const link = `returnUrl=${encoded('https://studio.example/#/a')}`
-    const question = page.getByRole('dialog').filter({ hasText: '前往 studio.example。' })
+    const question = page.getByRole('dialog').filter({ hasText: /前往\s*studio\.example\s*请勿/ })
     await logIn(page, link)
     await question.getByRole('button', { name: '留在这里' }).click()
     await expect(question).toBeHidden()

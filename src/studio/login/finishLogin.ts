@@ -67,22 +67,21 @@ function leaveLogin(pages: number) {
 
 /**
  * Leaves for an address that came with a link: a page of the app or a web page. Whatever else it is, the
- * customer is on the home tab, and finds it there when they come back. A host that is not ours could show a copy
- * of the login page and ask for the password again, so the customer hears its name first.
+ * customer is on the home tab, and finds it there when they come back. Another host than our own could show a
+ * copy of the login page that asks for the password once more, so the customer is asked first.
  */
 export async function leaveTo(address: string) {
   const route = ownRoute(address)
   if (route) return appRouter.open(route, { alone: true })
   await appRouter.replaceAll('home')
-  if (!/^https?:\/\//i.test(address) || !hostOf(address)) return
-  if (isOwnHost(address) || (await mayLeaveFor(hostOf(address)!)))
+  const host = /^https?:\/\//i.test(address) && hostOf(address)
+  if (host && (isOwnHost(address) || (await agreesToLeave(host))))
     openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(Date.now()) }))
 }
 
-const mayLeaveFor = (host: string) =>
+const agreesToLeave = (host: string) =>
   confirm({
-    content: `即将离开青禾映，前往 ${host}。这不是青禾映的网站，请勿在那里输入您的账号和密码。`,
-    highlight: host,
+    content: `即将离开青禾映，前往\n${host}\n请勿在那里输入青禾映的账号和密码`,
     confirmText: '继续前往',
     cancelText: '留在这里',
   })

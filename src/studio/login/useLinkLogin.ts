@@ -1,5 +1,5 @@
 import { watch } from 'vue'
-import { ApiError, ignoreApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { usePage } from '@/core/navigation/stack'
 import { toast } from '@/core/notices'
@@ -16,9 +16,11 @@ async function tryToken(token: string) {
     await useAuth().loginByXStreamId(token)
   } catch (failure) {
     ignoreApiError(failure)
-    if (!(failure instanceof ApiError && failure.refused)) tries.delete(token)
+    if (!(failure instanceof ApiError) || failure instanceof Outdated) return
     // in place of "log in first": the page may need no login
-    else if (String(failure.code) === '401') toast('链接中的登录信息已过期')
+    if (String(failure.code) === '401') toast('链接中的登录信息已过期')
+    // without an answer, the token may still be good
+    else if (!failure.refused) tries.delete(token)
   }
 }
 

@@ -72,11 +72,12 @@ export function useCheckout() {
     return bill.data
   }
 
-  /** Shown in place of the word on the best price. */
-  let news = ''
+  /** What the next bill opens with, in place of the word on its price. */
+  let greeting = ''
 
+  /** An order was made from a page that the customer has left, to book something else. */
   async function loadBeside(ordered: PendingOrders) {
-    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) news = '订单已经生成，请尽快支付'
+    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = '订单已经生成，请尽快支付'
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
@@ -106,8 +107,8 @@ export function useCheckout() {
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
-      if (news || isBestPrice) toast(news || '您已享有最佳优惠，请下单')
-      news = ''
+      if (greeting || isBestPrice) toast(greeting || '您已享有最佳优惠，请下单')
+      greeting = ''
     },
     { flush: 'sync' },
   )
