@@ -212,6 +212,26 @@ test('a cancelled account leaves nothing behind, even when the logout fails', as
   expect(backend.chain.customers.at(-1)?.userId).toBeGreaterThan(23)
 })
 
+test('a number that has another account by now cancels neither', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  await page.goto('/#/accountCancel/phone')
+  await button(page, '获取验证码').click()
+  await solveCaptcha(page)
+  await readToast(page, '已发送')
+  const [hers, his] = backend.chain.customers
+  Object.assign(his.profile, { phone: hers.profile.phone })
+  hers.profile.phone = '13900000009'
+  await codeBoxes(page).fill('123456')
+  await button(page, '下一步').click()
+  await page
+    .getByRole('dialog', { name: '没有注销任何账号' })
+    .getByRole('button', { name: '我知道了' })
+    .click()
+  await expect(page).toHaveTitle('首页')
+  await follow(page, '/accountCancel/step1')
+  await expect(page).toHaveURL(/accountCancel\/phone$/)
+})
+
 test('an account with an open order is told why it cannot be cancelled', async ({ context, page }) => {
   await asCustomer(context)
   await cancelAccount(page)

@@ -4,6 +4,7 @@ import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
 import { nextWeekday, timeText } from '../backend/data/times'
+import { tapTwice } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
   atCashier,
@@ -146,31 +147,105 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
   await expect(page.getByText('还没有要预约的产品')).toBeVisible()
 })
 
-test('a discount counts from its first moment, and a price that was refused is not offered again @tokyo', async ({
+/** Times that the store has free, on the page below checkout. */
+const freeTimes = (page: Page, store: string) => card(page, store).getByRole('button', { name: /^\d\d:\d\d/ })
+
+test('a price that was refused is not offered again, whether a discount has begun or was withdrawn @tokyo', async ({
   context,
   page,
   backend,
 }) => {
   await logInAs(context, 1)
-  const [discount] = backend.chain.discounts
-  discount.discountStartTime = timeText(Date.now() + 3_600_000)
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401, { time: `${MONDAY} 14:00` })])
-  await skipToast(page, BEST_PRICE)
-  await giftCardSwitch(page).click()
+  const { discounts } = backend.chain
+  discounts[0].discountStartTime = timeText(Date.now() + 3_600_000)
+  await open(page, '/prodDetail/blue/1004')
+  await bookFromProduct(page)
+  const seePrice = async (price: string) => {
+    await skipToast(page, BEST_PRICE)
+    await giftCardSwitch(page).click()
+    await expect(payButton(page)).toContainText(price)
+  }
+  const comeAgain = async () => {
+    await payButton(page).click()
+    await skipToast(page, '价格有变化，请返回重新选择')
+    await page.goBack()
+    await takeSlot(page, '湖畔店')
+  }
   // 229 less the coupon's 50
-  await expect(payButton(page)).toContainText('￥179')
+  await seePrice('￥179')
+  discounts[0].discountStartTime = timeText(Date.now() - 60_000)
+  await comeAgain()
+  await seePrice('￥149')
+  discounts.length = 0
+  await comeAgain()
+  await seePrice('￥179')
+  await payButton(page).click()
+  await atCashier(page, '微信支付', '179.00', '确认支付')
+})
 
-  discount.discountStartTime = timeText(Date.now() - 60_000)
-  const refreshed = page.waitForResponse(/get_city_product_discount/)
-  await payButton(page).click()
-  await skipToast(page, '价格有变化，请返回重新选择')
-  await refreshed
-  await page.goBack()
-  await page.evaluate(() => (location.hash = '/payment'))
+test('a coupon that came after the login counts, its warning opens once, and a taken time is gone on the way back', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  const wallet = page.waitForResponse(/preferential_cards/)
+  await logInAs(context, 1)
+  await open(page, '/prodDetail/blue/1004')
+  await wallet
+  const stopUsage = timeText(Date.now() + 86_400_000)
+  customerBy(backend, 1).coupons.push({ couponId: 7999, name: '五百元立减券', discount: 500, stopUsage })
+  await bookFromProduct(page)
   await skipToast(page, BEST_PRICE)
-  await giftCardSwitch(page).click()
+  await expect(couponRow(page)).toContainText('-¥199')
+
+  const warning = page.getByRole('dialog', { name: '提示' })
+  await tapTwice(page, /去支付/)
+  await warning.getByRole('button', { name: '取消' }).click()
+  await expect(warning).toHaveCount(0)
+
+  const store = chain.stores.find(({ storeName }) => storeName === '湖畔店')!
+  const [order] = chain.orders
+  while (placesLeft(chain, store, MONDAY, '14:00'))
+    chain.orders.push({
+      ...order,
+      storeId: store.storeId,
+      status: 'wait_shooting',
+      reserveTime: `${MONDAY} 14:00`,
+    })
   await payButton(page).click()
-  await atCashier(page, '微信支付', '149.00', '确认支付')
+  await warning.getByRole('button', { name: '继续支付' }).click()
+  await skipToast(page, '这个时间刚刚被约走了，请换一个时间')
+  await page.goBack()
+  await expect(freeTimes(page, '湖畔店').filter({ hasText: '14:00' })).toHaveCount(0)
+  await expect(page.getByText('已预约')).toHaveCount(0)
+  expect(newOrders(backend)).toEqual([])
+})
+
+test('after a refusal, every booking of a cart is given a time again', async ({ context, page, backend }) => {
+  await logInAs(context, 1)
+  await open(page, '/')
+  await page.getByRole('button', { name: '购物车 6' }).click()
+  for (const name of ['职业形象照', '情侣日常'])
+    await page.getByRole('listitem').filter({ hasText: name }).getByRole('checkbox').check()
+  await page.getByRole('button', { name: '去预约' }).click()
+  const take = async (store: string) => {
+    await chooseMonday(page)
+    await takeSlot(page, store)
+  }
+  await take('城西店')
+  await expect(card(page, '城西店')).toHaveCount(0)
+  await take('湖畔店')
+  await expect(payButton(page)).toContainText('￥207.90')
+  backend.failOnce(CREATE, { message: '这个时间刚刚被约走了' })
+  await payButton(page).click()
+  await skipToast(page, '这个时间刚刚被约走了')
+
+  await page.goBack()
+  await take('湖畔店')
+  await expect(card(page, '城西店')).toBeVisible()
+  await take('城西店')
+  await expect(payButton(page)).toContainText('￥207.90')
 })
 
 test("an employee's booking has its own discount, and no coupon", async ({ page, backend }) => {
@@ -391,4 +466,46 @@ test('who goes back from a slow creation and checks out again does not order twi
   await creation.continue()
   await seeOrdersTab(page)
   expect(newOrders(backend)).toHaveLength(1)
+})
+
+test('who books something else during a slow creation hears of the order, and keeps the new booking', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await skipToast(page, BEST_PRICE)
+  await giftCardSwitch(page).click()
+  const creation = backend.hold(CREATE)
+  await payButton(page).click()
+  await creation.arrived
+  await page.goBack()
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
+  creation.release()
+  await skipToast(page, '订单已经生成，请尽快支付')
+  await payButton(page).click()
+  await skipToast(page, '支付成功')
+  expect(newOrders(backend).map(({ status }) => status)).toEqual(['wait_shooting', 'submitted'])
+})
+
+test('an order that gift cards cover is settled later, when its settling was lost', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await skipToast(page, BEST_PRICE)
+  backend.failOnce(SETTLE, { hangUp: true })
+  await payButton(page).click()
+  await skipToast(page, '订单已经生成，支付失败')
+  await seeOrdersTab(page)
+  const [order] = newOrders(backend)
+  await page.evaluate(to => (location.hash = to), `/repayment/${order.orderNo}`)
+  await tapTwice(page, /去支付/)
+  await skipToast(page, '支付成功')
+  await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
+  expect(order.status).toBe('wait_shooting')
+  expect(backend.requests.filter(({ call }) => call === SETTLE)).toHaveLength(2)
 })

@@ -69,4 +69,12 @@ test('the poster asks a guest to log in, unless their link does that', async ({ 
   await page.unrouteAll()
   await button(page, '重新加载').click()
   await expect(page.getByAltText('勋章海报')).toBeVisible()
+
+  // who is logged in stays so, whatever link they follow
+  backend.chain.sessions.set('from-another', 2)
+  await page.goto('about:blank')
+  await page.goto('/#/medal/share?x_stream_id=from-another')
+  await expect(page.getByAltText('勋章海报')).toBeVisible()
+  const tokens = backend.requests.map(({ headers }) => headers['x-stream-id'])
+  expect(tokens).not.toContain('from-another')
 })

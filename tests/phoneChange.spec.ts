@@ -52,7 +52,14 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
   await solveCaptcha(page)
   await readToast(page, '验证码发送成功')
   await codeBoxes(page).fill('123456')
+  // the answer is lost, and the customer goes back while the app asks what has become of it
+  backend.loseReply('POST /bsc-support/user/changePhoneToNew')
+  const question = backend.hold('GET /appointment_platform/user/user/detail')
   await tapTwice(page, '确认')
+  await question.arrived
+  await page.goBack()
+  await expect(page).toHaveURL(/bindPhone\/rebind$/)
+  question.release()
   await expect(page.getByText('修改手机号成功')).toBeVisible()
   expect(sentTo(backend, 'changePhoneToNew')).toEqual([
     { code: '123456', oldPhone: '13800000006', newPhone: NEW_PHONE, type: 1 },

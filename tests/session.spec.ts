@@ -113,6 +113,11 @@ test('a link logs its customer in once, also on a tab that shows', async ({ back
   backend.chain.sessions.set('hers', 1)
   await tap(page, 'Follow the link')
   await expect(page.getByTestId('answer')).toHaveText('false')
+
+  // a page that needs no login says what is wrong with the link, and stays
+  await follow(page, '#/deskTab?x_stream_id=expired')
+  await expect(page.getByRole('status')).toHaveText('链接中的登录信息已过期')
+  await expect(page).toHaveTitle('Desk tab')
 })
 
 test('the snapshot holds no token', async ({ backend, context, page }) => {

@@ -26,11 +26,23 @@ test.describe('a login returns to', () => {
     await expect(page).toHaveTitle('首页')
   })
 
-  test('a page of somebody else, without the login', async ({ context, page }) => {
+  test('a page of somebody else, without the login and only when the customer agrees', async ({
+    context,
+    page,
+  }) => {
     await context.route('https://studio.example/**', route =>
       route.fulfill({ contentType: 'text/html', body: '<title>outside</title>' }),
     )
-    await logIn(page, `returnUrl=${encoded('https://studio.example/#/a')}`)
+    const link = `returnUrl=${encoded('https://studio.example/#/a')}`
+    const question = page.getByRole('dialog').filter({ hasText: /前往\s*studio\.example\s*请勿/ })
+    await logIn(page, link)
+    await question.getByRole('button', { name: '留在这里' }).click()
+    await expect(question).toBeHidden()
+    await expect(page).toHaveTitle('首页')
+
+    await page.goto('about:blank')
+    await logIn(page, link)
+    await question.getByRole('button', { name: '继续前往' }).click()
     await expect(page).toHaveTitle('outside')
     expect(page.url()).toMatch(/^https:\/\/studio\.example\/#\/a\?t=\d+$/)
   })
@@ -90,6 +102,14 @@ test.describe('in WeChat', () => {
     expect(exits).toEqual([])
     await expect(page).toHaveTitle('Lobby')
   })
+})
+
+test('a token of WeChat in a link that somebody has sent logs nobody in', async ({ page }) => {
+  await page.goto('/tests/pages/index.html?temp_token=temp-1#/desk')
+  await expect(page).toHaveTitle('Desk')
+  await page.getByRole('button', { name: 'Follow the link' }).click()
+  await expect(page.getByTestId('answer')).toHaveText('false')
+  expect(page.url()).toMatch(/index\.html#\/desk$/)
 })
 
 test('a token in a link logs in as its owner; one that fails changes nothing', async ({

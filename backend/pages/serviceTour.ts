@@ -15,8 +15,7 @@ export const serviceTour: Tour = {
     { what: 'Service messages', link: '/#/messageSubscribe' },
     {
       what: "WeChat's sign-in",
-      value: 'service messages are subscribed after it',
-      link: '/?temp_token=temp-1',
+      value: 'for a browser whose user agent says "MicroMessenger"; service messages are subscribed after it',
     },
   ],
 }

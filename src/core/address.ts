@@ -26,7 +26,8 @@ export function isSecure(address: string) {
 export const isOwnHost = (address: string) =>
   isSecure(address) && settings.ownHosts.includes(parse(address)!.hostname)
 
-export const isSameHost = (address: string, site: string) => parse(address)?.host === parse(site)?.host
+export const hostOf = (address: string) => parse(address)?.host
+export const isSameHost = (address: string, site: string) => hostOf(address) === hostOf(site)
 
 /** http or https, and nothing else: what a frame may show. */
 export function isWebAddress(address: string) {

@@ -1,4 +1,4 @@
-import { openAddress, tokenFor, withQuery } from '@/core/address'
+import { hostOf, isOwnHost, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -6,7 +6,7 @@ import { flag, flagOr, text, useParams } from '@/core/navigation/params'
 import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { onPageShow } from '@/core/navigation/stack'
-import { toast, toastThen, withLoading } from '@/core/notices'
+import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
 import { useCart } from '../cart/store'
 import { useAuth } from './store'
@@ -68,15 +68,24 @@ function leaveLogin(pages: number) {
 
 /**
  * Leaves for an address that came with a link: a page of the app or a web page. Whatever else it is, the
- * customer is on the home tab, and finds it there when they come back.
+ * customer is on the home tab, and finds it there when they come back. Another host than our own could show a
+ * copy of the login page that asks for the password once more, so the customer is asked first.
  */
 export async function leaveTo(address: string) {
   const route = ownRoute(address)
   if (route) return appRouter.open(route, { alone: true })
   await appRouter.replaceAll('home')
-  if (/^https?:\/\//i.test(address))
+  const host = /^https?:\/\//i.test(address) && hostOf(address)
+  if (host && (isOwnHost(address) || (await agreesToLeave(host))))
     openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(now()) }))
 }
+
+const agreesToLeave = (host: string) =>
+  confirm({
+    content: `即将离开青禾映，前往\n${host}\n请勿在那里输入青禾映的账号和密码`,
+    confirmText: '继续前往',
+    cancelText: '留在这里',
+  })
 
 /** "#/member/level" or "/member/level", with or without the address of the app before it. */
 function ownRoute(address: string) {

@@ -6,6 +6,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { topPage } from '@/core/navigation/stack'
 import type { Params, RouteName } from '@/core/navigation/table'
+import { expectWechatReturn } from '@/core/navigation/wechatReturn'
 import { toast, withLoading } from '@/core/notices'
 import { getToken, session, setToken } from '@/core/session'
 import { settings } from '@/core/settings'
@@ -132,6 +133,7 @@ function askWechat() {
   }
   storage.set('authNum', 1, MINUTE)
   storage.set('hasWxAuth', true, MINUTE)
+  expectWechatReturn()
   // the start of the app comes back to this page
   if (location.hash.startsWith('#/')) storage.set('retureHash', encodeURIComponent(location.hash), MINUTE)
 

@@ -1,7 +1,8 @@
 import { watch } from 'vue'
-import { ignoreApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { usePage } from '@/core/navigation/stack'
+import { toast } from '@/core/notices'
 import { getToken } from '@/core/session'
 import { useUser } from '../user/store'
 import { runningLogin, silentLogin } from './login'
@@ -9,6 +10,19 @@ import { useAuth } from './store'
 
 /** Each token has one try: one that was used does not undo a later sign-out. */
 const tries = new Map<string, Promise<unknown>>()
+
+async function tryToken(token: string) {
+  try {
+    await useAuth().loginByXStreamId(token)
+  } catch (failure) {
+    ignoreApiError(failure)
+    if (!(failure instanceof ApiError) || failure instanceof Outdated) return
+    // in place of "log in first": the page may need no login
+    if (String(failure.code) === '401') toast('链接中的登录信息已过期')
+    // without an answer, the token may still be good
+    else if (!failure.refused) tries.delete(token)
+  }
+}
 
 /**
  * For a page that needs the customer although its route asks for no login. It awaits the answer before its
@@ -24,10 +38,7 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
     if (keepsCustomer && (user.isLoggedIn || (await silentLogin()))) return true
     if (token && !tries.has(token)) {
       const isCurrent = token === getToken()
-      tries.set(
-        token,
-        isCurrent ? Promise.resolve() : useAuth().loginByXStreamId(token).catch(ignoreApiError),
-      )
+      tries.set(token, isCurrent ? Promise.resolve() : tryToken(token))
     }
     if (token) await tries.get(token)
     await (user.isLoggedIn ? runningLogin() : silentLogin({ acceptToken: !!getToken() }))

@@ -2,6 +2,7 @@ import { useEventListener } from '@vueuse/core'
 import { partition } from 'es-toolkit'
 import { onScopeDispose } from 'vue'
 import { openAddress } from '@/core/address'
+import { appRouter } from '@/core/navigation/appRouter'
 import { isOnScreen, topPage, usePage } from '@/core/navigation/stack'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
@@ -17,6 +18,10 @@ export async function settleZero(orders: PayOrder[]) {
   if (free.length) await zeroPayApi(free)
   return due
 }
+
+/** The page that thanks for paid orders. */
+export const openPaid = (orders: PayOrder[]) =>
+  void appRouter.replaceAll('paySuccess', { onums: orders.map(({ orderNum }) => orderNum).join('_') })
 
 /** So long another app may take to open, in ms. The phone may flick back and forth meanwhile. */
 export const OPENING = 3000

@@ -1,4 +1,7 @@
 import { defineStore } from 'pinia'
+import { ApiError, isRefusal } from '@/core/apiError'
+import { unlessLeft } from '@/core/navigation/presence'
+import { whenReconnected } from '@/core/network'
 import { useUser } from '../user/store'
 import { changePhone, checkPhoneCode, getRebindAppealDetail, rebindAppeal } from './api'
 import {
@@ -9,6 +12,17 @@ import {
   REBIND_TYPE,
   type RebindType,
 } from './records'
+
+/** Asks which number the account has, again and again until the back end has answered. */
+async function currentPhone(): Promise<string | undefined> {
+  try {
+    return (await useUser().getUserInfo()).phone
+  } catch (failure) {
+    if (!(failure instanceof ApiError) || failure.refused) throw failure
+    await new Promise<void>(resolve => whenReconnected(resolve))
+    return currentPhone()
+  }
+}
 
 /** What has been proven on the way to a new number. It is never saved, and spent when it has been used. */
 export const usePhoneChange = defineStore('phoneChange', {
@@ -47,8 +61,13 @@ export const usePhoneChange = defineStore('phoneChange', {
     async moveAccount(newPhone: string, code: string) {
       const user = useUser()
       const type = this.rebindType === REBIND_TYPE.SMS ? 1 : 2
-      await checkPhoneCode(code, newPhone)
-      await changePhone({ code, newPhone, oldPhone: user.base.phone ?? '', type })
+      await unlessLeft(checkPhoneCode(code, newPhone))
+      try {
+        await changePhone({ code, newPhone, oldPhone: user.base.phone ?? '', type })
+      } catch (failure) {
+        // without an answer, the change may have gone through
+        if (isRefusal(failure) || (await currentPhone()) !== newPhone) throw failure
+      }
       this.$patch({ rebindType: undefined, rebindNewPhone: newPhone })
       user.merge({ base: { phone: newPhone }, member: {} })
     },

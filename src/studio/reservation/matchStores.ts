@@ -68,6 +68,7 @@ export async function getMultiMatchStores({ products, retailSkus, subPackages = 
     ),
     reservePackageRules: packages,
     discountRules: useDiscountRules().getDiscountRule(store?.id),
+    discountStoreId: store?.id,
   })
 
   const [best] = plans

@@ -79,6 +79,7 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
     priceAdjustMap: priceRows(records),
     reservePackageRules: packageRules ?? [],
     discountRules: discounts.getDiscountRule(storeId),
+    discountStoreId: storeId,
   })
 
   if (storeId) void appRouter.push('storeReserveTime', { brand, storeId })

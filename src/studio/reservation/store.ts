@@ -1,4 +1,4 @@
-import { keyBy, last, uniqBy } from 'es-toolkit'
+import { keyBy, last, partition, uniqBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { useCity } from '../city/store'
 import type { DiscountRule } from '../discount/records'
@@ -40,6 +40,8 @@ const newBooking = () => ({
   reserveRetailSkuMap: {} as NodeMap,
   reservePackageRules: [] as BookedPackage[],
   discountRules: [] as DiscountRule[],
+  /** The store whose discounts these are; without one, they are the city's. */
+  discountStoreId: undefined as number | string | undefined,
 })
 
 type Booking = ReturnType<typeof newBooking>
@@ -109,6 +111,21 @@ export const useReservation = defineStore('reservation', {
       if (nodes) booking.nodes = nodes
       booking.isSelected = isSelected
       booking.activityInfo = activityId ? { activityId, activityType: 'appointment' } : undefined
+    },
+
+    /** A creation was refused: its bookings need a store and a time again, unless they have others by now. */
+    reopen(refused: Pick<ReserveOrder, 'id' | 'storeId' | 'reserveTime'>[]) {
+      for (const { id, storeId, reserveTime } of refused) {
+        const booking = this.reserveOrderList.find(entry => entry.id === id)
+        if (booking?.storeId === storeId && booking?.reserveTime === reserveTime) booking.isSelected = false
+      }
+    },
+
+    /** Puts a booking without a time at hand; false when there is none. */
+    takeNextOpen() {
+      const [open, fixed] = partition(this.reserveOrderList, ({ isSelected }) => !isSelected)
+      this.reserveOrderList = [...fixed, ...open]
+      return open.length > 0
     },
 
     /** Another city has other stores. */

@@ -2,6 +2,7 @@ import { reactive, ref } from 'vue'
 import { ApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
+import { withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
 import { checkNewPhone, phoneState } from '@/studio/phoneChange/api'
 import { PHONE_IS_REGISTERED, type PhoneState } from '@/studio/phoneChange/records'
@@ -21,16 +22,17 @@ export function usePhoneGate() {
   }
 
   const { run: checkCanRebind } = useExclusive(async () => {
-    const state = await unlessLeft(phoneState(useUser().base.phone ?? ''))
+    const state = await unlessLeft(withLoading('', () => phoneState(useUser().base.phone ?? '')))
     if (state.canNextAction) await appRouter.push('rebindPhone')
     else explain(state)
   })
 
-  const mayAppeal = async (oldPhone: string) => !explain(await unlessLeft(phoneState(oldPhone)))
+  const mayAppeal = async (oldPhone: string) =>
+    !explain(await unlessLeft(withLoading('', () => phoneState(oldPhone))))
 
   async function isFree(newPhone: string) {
     try {
-      await unlessLeft(checkNewPhone(newPhone))
+      await unlessLeft(withLoading('', () => checkNewPhone(newPhone)))
       return true
     } catch (failure) {
       if (!(failure instanceof ApiError && String(failure.code) === PHONE_IS_REGISTERED)) throw failure

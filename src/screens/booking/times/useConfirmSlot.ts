@@ -1,4 +1,4 @@
-import { computed, ref, shallowRef } from 'vue'
+import { computed, ref, shallowRef, watch } from 'vue'
 import { openAddress } from '@/core/address'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -36,13 +36,17 @@ interface Options {
   /** The customer has read the tips, and nothing is written yet. */
   onAgreed?: (slot: Slot) => void
   onBooked: (slot: Slot, isSplit: boolean) => void
-  /** An order was not moved: the slot may be gone. */
+  /** An order was not moved, or checkout was refused: the slot may be gone. */
   onRefused: () => void
 }
 
 /** Takes a slot: the check of a change, the tips, then the booking with the day's prices, or the change. */
 export function useConfirmSlot({ booking, order }: Errand, options: Options) {
   const reservation = useReservation()
+  watch(
+    () => booking.isSelected,
+    isSelected => isSelected || options.onRefused(),
+  )
   const question = shallowRef<TipsQuestion>()
   const isMoved = ref(false)
 
@@ -124,8 +128,10 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
       activityId,
     })
     if (remaining.length) reservation.reserveOrderList.push(bookingFor(booking, remaining))
-    options.onBooked(slot, remaining.length > 0)
-    if (!remaining.length) await appRouter.push('payment')
+    // after a refused checkout, earlier bookings need a time, too
+    const needsAnother = reservation.takeNextOpen()
+    options.onBooked(slot, needsAnother)
+    if (!needsAnother) await appRouter.push('payment')
   }
 
   return { confirmSlot: run, isConfirming: computed(() => running.value || isMoved.value), question }

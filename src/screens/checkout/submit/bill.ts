@@ -29,7 +29,7 @@ export async function loadBill() {
       productIds: all.flatMap(({ products }) => products.map(({ productId }) => productId)),
       storeIds: all.map(({ storeId = 0 }) => storeId),
     }),
-    coupons.allCoupon ?? coupons.getAllCoupon(),
+    coupons.getAllCoupon(),
     user.getUserMoney(),
   ])
   const { canUseCoupon, mode, discountRules } = reservation

@@ -10,9 +10,15 @@ import { PENDING_ORDERS, useOrders } from '@/studio/order/store'
 import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
 
+interface Visit {
+  storeId?: number
+  reserveTime: string
+  productIds: number[]
+}
+
 /** A creation that was sent. It may have worked although no answer came, so it is noted beforehand. */
 export interface PendingOrders {
-  bookings: { id: string; storeId?: number; reserveTime: string; productIds: number[] }[]
+  bookings: Visit[]
   /** The lines that leave the cart once they are ordered. */
   cart?: { brand: StoreType; cityId: string; ids: number[] }
   isCreated?: boolean
@@ -33,8 +39,7 @@ export function toPending(bookings: ReserveOrder[], cartCityId?: string): Pendin
     products.flatMap(({ shopCartId }) => Number(shopCartId) || []),
   )
   return {
-    bookings: bookings.map(({ id, storeId, reserveTime, products }) => ({
-      id,
+    bookings: bookings.map(({ storeId, reserveTime, products }) => ({
       storeId,
       reserveTime,
       productIds: products.filter(({ isEntity }) => !isEntity).map(({ productId }) => productId),
@@ -46,22 +51,31 @@ export function toPending(bookings: ReserveOrder[], cartCityId?: string): Pendin
 const minuteOf = (time: string) => time.slice(0, 'YYYY-MM-DD HH:mm'.length)
 const sorted = (ids: number[]) => ids.map(String).sort()
 
-/** All orders of a creation are made or none, so one of them proves it. */
-const isAmong = ({ bookings }: PendingOrders, orders: Order[]) =>
-  bookings.some(({ storeId, reserveTime, productIds }) =>
-    orders.some(
-      order =>
-        order.state === 'submitted' &&
-        order.storeId === storeId &&
-        minuteOf(order.reserveTime) === minuteOf(reserveTime) &&
-        isEqual(sorted(order.productInfo.map(({ id }) => id)), sorted(productIds)),
-    ),
-  )
+const isSameVisit = (one: Visit, other: Visit) =>
+  one.storeId === other.storeId &&
+  minuteOf(one.reserveTime) === minuteOf(other.reserveTime) &&
+  isEqual(sorted(one.productIds), sorted(other.productIds))
 
-/** Rejects while that cannot be found out. */
-export const wereCreated = async (pending: PendingOrders) =>
-  pending.isCreated ||
-  isAmong(pending, (await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })).list)
+const toVisit = ({ storeId, reserveTime, productInfo }: Order): Visit => ({
+  storeId,
+  reserveTime,
+  productIds: productInfo.map(({ id }) => id),
+})
+
+/** All orders of a creation are made or none, so one of them proves it. Rejects while that cannot be found out. */
+export async function areUnpaid({ bookings }: PendingOrders) {
+  const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
+  const unpaid = list.filter(({ state }) => state === 'submitted').map(toVisit)
+  return bookings.some(booking => unpaid.some(order => isSameVisit(order, booking)))
+}
+
+export const wereCreated = async (pending: PendingOrders) => pending.isCreated || areUnpaid(pending)
+
+/** The customer has left the creation, and booked something else. */
+export function hasOtherBooking({ bookings }: PendingOrders) {
+  const atHand = toPending(useReservation().reserveOrderList).bookings
+  return atHand.length > 0 && !atHand.some(own => bookings.some(booking => isSameVisit(own, booking)))
+}
 
 /** Leaving the tab would cancel the cart's clean-up. It is waited for so long, in ms. */
 const CLEAN_UP_TIME = 2000
@@ -71,8 +85,7 @@ export async function clearOrdered(pending: PendingOrders) {
   pendingOrders.write({ ...pending, isCreated: true })
   const reservation = useReservation()
   const coupons = useCoupons()
-  // the customer may have left and begun another booking
-  if (reservation.reserveOrderList.some(({ id }) => pending.bookings.some(booking => booking.id === id))) {
+  if (!hasOtherBooking(pending)) {
     reservation.reserveOrderList = []
     coupons.curChooseOrderWithCoupon = {}
   }

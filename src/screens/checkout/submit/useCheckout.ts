@@ -1,7 +1,6 @@
-import { uniqBy } from 'es-toolkit'
 import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { ApiError, ignoreApiError, isRefusal, Outdated } from '@/core/apiError'
 import { ORDER_PLATFORM } from '@/core/host'
 import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -10,6 +9,7 @@ import { presence, unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { useExclusive } from '@/core/useExclusive'
 import { useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
 import { useCoupons } from '@/studio/coupon/store'
@@ -18,11 +18,19 @@ import { useLinkLogin } from '@/studio/login/useLinkLogin'
 import { createOrderApi } from '@/studio/order/api'
 import type { OrderCreation, PayOrder } from '@/studio/order/creation'
 import { OrderSource } from '@/studio/order/vocabulary'
-import { handOffPay, settleZero, usePayReturn } from '@/studio/pay/handOff'
+import { handOffPay, openPaid, settleZero, usePayReturn } from '@/studio/pay/handOff'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { type Bill, loadBill, usePayChoice } from './bill'
-import { clearOrdered, pendingOrders, toPending, wereCreated } from './pendingOrders'
+import {
+  areUnpaid,
+  clearOrdered,
+  hasOtherBooking,
+  type PendingOrders,
+  pendingOrders,
+  toPending,
+  wereCreated,
+} from './pendingOrders'
 import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
 import { missingOf, newShooter, toShooterInfo } from './shooter'
 import { trackDetails, trackSubmit } from './tracking'
@@ -33,6 +41,8 @@ const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券
 
 /** The creation that is on its way, perhaps from a page that has been left: no list shows its orders yet. */
 let creating: Promise<unknown> | undefined
+/** After a refusal, the discounts are asked for again. */
+let refreshing: Promise<unknown> | undefined
 
 /** From priced bookings to orders that are on their way to be paid. A page orders once, whatever comes of it. */
 export function useCheckout() {
@@ -41,7 +51,7 @@ export function useCheckout() {
   const reservation = useReservation()
   const user = useUser()
 
-  const stage = ref<'open' | 'creating' | 'failed' | 'created' | 'handedOff'>('open')
+  const stage = ref<'open' | 'creating' | 'failed' | 'refused' | 'created' | 'handedOff'>('open')
   const payReturn = usePayReturn(() => appRouter.push('orderList'))
 
   const bill = useLoad(load, { immediate: false })
@@ -50,15 +60,27 @@ export function useCheckout() {
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
 
   async function load(): Promise<Bill | undefined> {
-    await Promise.allSettled([creating])
+    await Promise.allSettled([creating, refreshing])
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
+    if (hasOtherBooking(pending)) return loadBeside(pending)
 
     stage.value = 'created'
     await unlessLeft(clearOrdered(pending))
     if (pending.isCreated) leadToOrders()
     else leadToUnpaid(new ApiError())
     return bill.data
+  }
+
+  /** What the next bill opens with, in place of the word on its price. */
+  let greeting = ''
+
+  /** An order was made from a page that the customer has left, to book something else. */
+  async function loadBeside(ordered: PendingOrders) {
+    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = '订单已经生成，请尽快支付'
+    await unlessLeft(clearOrdered(ordered))
+    pendingOrders.remove()
+    return loadBill()
   }
 
   onPageShow(() => {
@@ -84,15 +106,16 @@ export function useCheckout() {
       choice.reset()
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
-      if (stage.value === 'open' && !others.length && savingOf(only) > 0) toast('您已享有最佳优惠，请下单')
+      const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
+      if (greeting || isBestPrice) toast(greeting || '您已享有最佳优惠，请下单')
+      greeting = ''
     },
     { flush: 'sync' },
   )
 
   const canSubmit = computed(() => stage.value === 'open' && bill.status === 'done' && !!bill.data)
 
-  async function submit() {
-    if (stage.value === 'handedOff') return payReturn.endWait()
+  const { run: submitOnce } = useExclusive(async () => {
     if (!canSubmit.value) return
     const missing = missingOf(shooter, isPregnancyShoot())
     if (missing) return toast(missing)
@@ -105,7 +128,9 @@ export function useCheckout() {
     if (choice.due && !choice.method) return toast('请选择支付方式')
     stage.value = 'creating'
     await withLoading('加载中～', () => order(bill.data!))
-  }
+  })
+
+  const submit = () => (stage.value === 'handedOff' ? payReturn.endWait() : submitOnce())
 
   function toCreation({ priced, giftCard }: Bill): OrderCreation & { orders: PricedBooking[] } {
     const isForPregnancy = ({ products }: PricedBooking) =>
@@ -155,20 +180,26 @@ export function useCheckout() {
     monitor.onReservationError({ ...failure, message: failure.message })
     trackSubmit(bookings, !shooter.isNotSelf, { failReason: failure.message })
     toast(failure.message)
-    if (!(failure instanceof ApiError && failure.refused)) return void (await bill.reload())
+    // the login page lies over this one: whoever comes back from there can pay
+    if (failure instanceof ApiError && String(failure.code) === '401') return void (stage.value = 'open')
+    if (!isRefusal(failure)) return void (await bill.reload())
+    stage.value = 'refused'
     pendingOrders.remove()
+    reservation.reopen(bookings)
     // a coupon or a price that was refused must not be offered again
     useCoupons().getAllCoupon().catch(ignoreApiError)
-    refreshDiscounts().catch(ignoreApiError)
+    refreshing = refreshDiscounts().catch(ignoreApiError)
   }
 
-  /** One may have begun since the booking did. The customer can go back, and come again with the same booking. */
+  /** Some may have begun or ended since the booking was made. */
   async function refreshDiscounts() {
+    const { discountStoreId, mode } = reservation
     const discounts = useDiscountRules()
-    await discounts.getCityDiscountRules(useCity().currentCity().code)
-    if (reservation.mode.from === 'staff') return
-    const all = [...discounts.getDiscountRule(), ...reservation.discountRules]
-    reservation.discountRules = uniqBy(all, rule => rule.discountRuleId)
+    await Promise.all([
+      discounts.getCityDiscountRules(useCity().currentCity().code),
+      discountStoreId && discounts.getProdDiscountRule(discountStoreId),
+    ])
+    if (mode.from !== 'staff') reservation.discountRules = discounts.getDiscountRule(discountStoreId)
   }
 
   /** A customer who has left meanwhile is led to their orders by the next checkout. */
@@ -178,16 +209,14 @@ export function useCheckout() {
     if (!due.length)
       return toastThen('支付成功', () => {
         pendingOrders.remove()
-        void appRouter.replaceAll('paySuccess', {
-          onums: payOrders.map(({ orderNum }) => orderNum).join('_'),
-        })
+        openPaid(payOrders)
       })
     pendingOrders.remove()
     stage.value = 'handedOff'
     await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
   }
 
-  const isDead = computed(() => stage.value === 'failed' || stage.value === 'created')
+  const isDead = computed(() => ['failed', 'refused', 'created'].includes(stage.value))
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
   return { bill, choice, shooter, submit, isDead, isOrdered }
 }
