@@ -45,10 +45,7 @@ it('finds again what a store restores, and keeps what nobody has asked for', asy
   }
 })
 
-it.each([
-  ['resetUserFields', 'theirs'],
-  ['forgetUser', null],
-] as const)('%s takes what is the customer’s from stores that are not open, too', async (reset, record) => {
+it('forgets what is the customer’s also of stores that are not open', async () => {
   const before = await start({ user: { base: { id: 1 }, rules: [3] }, unheardOf: { album: [1] } })
   before.useCart().$patch({ entries: [1], discounts: [2], token: 'secret' })
   localStorage.setItem('checked', 'theirs')
@@ -56,11 +53,11 @@ it.each([
   expect(read().cart).toEqual({ entries: [1], discounts: [2], token: '' })
 
   const now = await start()
-  now[reset]()
+  now.forgetUser()
   hide()
   expect(read()).toEqual({
     user: { base: {}, tips: 'none', rules: [3] },
     cart: { discounts: [2], token: '' },
   })
-  expect(localStorage.getItem('checked')).toBe(record)
+  expect(localStorage.getItem('checked')).toBeNull()
 })

@@ -30,7 +30,7 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
       )
     }
     if (token) await tries.get(token)
-    await (user.isLoggedIn ? runningLogin() : silentLogin({ acceptToken: !!getToken() }))
+    await (user.isLoggedIn ? runningLogin() : silentLogin())
     return user.isLoggedIn
   }
 
