@@ -165,7 +165,7 @@ const logInAnother = () => {
 }
 it.each([
   ['a login works', logIn, 'done', 'done'],
-  ['the customer declines', async () => false, Outdated, Outdated],
+  ['the customer declines', async () => false, ApiError, ApiError],
   ['the back end cannot be asked', () => Promise.reject(new ApiError()), ApiError, ApiError],
   ['another customer logs in', logInAnother, 'done', Outdated],
 ])('after a refused token, when %s, a read and a write end so', async (_, login, ...ends) => {

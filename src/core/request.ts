@@ -1,4 +1,4 @@
-import { type ApiError, Outdated, toApiError } from './apiError'
+import { type ApiError, lacksLogin, Outdated, toApiError } from './apiError'
 import { takeOrSend } from './earlyReplies'
 import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
@@ -32,8 +32,10 @@ interface Call extends CallOptions {
   data?: object
   /** Does no harm when it arrives twice. */
   repeatable?: boolean
-  /** Made again after its customer has gone: its failure is not shown. */
-  leftOver?: boolean
+  /** Made again after another login, which it does not ask for a second time. */
+  isRepeated?: boolean
+  /** Its customer has gone: a failure is not shown. */
+  isQuiet?: boolean
 }
 
 // Each verb gives the payload, or an `ApiError` that the customer has already been shown.
@@ -67,54 +69,39 @@ async function request<T>(call: Call): Promise<T> {
   const isLogin = call.loginRequest || call.partOfLogin
   // other services never learn who calls
   const forSession = call.token === undefined && !isElsewhere(call.path)
-  const sessionEnded = session.note()
+  const token = forSession ? getToken() : (call.token ?? '')
+  const isOver = session.note()
+  // a call without a token is nobody's
+  const isLeftOver = () => forSession && (isLogin || !!token) && isOver()
 
-  let outcome = await exchange(call, forSession ? getToken() : (call.token ?? ''))
-  if (isUnknown(outcome) && forSession && !isLogin && !call.leftOver) {
-    const isBack = await isLoggedInAgain(outcome.token, sessionEnded)
-    // a refused token means that nothing was done: even a write goes on
-    if (isBack) outcome = await exchange(call, getToken())
-    else if (!sessionEnded()) throw new Outdated()
-  }
-
-  if (forSession && sessionEnded() && (isLogin || outcome.token)) {
-    // the page may still be there, and what it reads may be public
-    if (call.repeatable && !isLogin) return request({ ...call, leftOver: true })
-    throw new Outdated()
-  }
-
-  const { payload, error } = outcome
-  if (payload) return (call.keepNulls ? payload.value : withoutNulls(payload.value)) as T
-  if (call.leftOver) throw new Outdated()
-  // the caller's own token concerns the caller alone
-  if (forSession || !isUnknown(outcome)) show(error!, call.path)
-  throw error!
-}
-
-interface Outcome {
-  /** The one that it was made with. */
-  token: string
-  payload?: { value: unknown }
-  error?: ApiError
-}
-
-async function exchange(call: Call, token: string): Promise<Outcome> {
   const reply = await deliver(call, token)
   noteExchange(typeof reply === 'object')
   const payload = payloadOf(call, reply)
-  return { token, payload, error: payload ? undefined : await failureOf(call.path, reply) }
+  const error = payload ? undefined : await failureOf(call.path, reply)
+
+  const needsLogin = lacksLogin(error) && forSession && !isLogin && !call.isRepeated
+  if (needsLogin) await session.renewed()
+  if (needsLogin && !isLeftOver()) {
+    const isBack = hasNewToken(token) || (await onLoginLost())
+    if (!isBack && !isLeftOver()) throw error
+    // nothing was done, so that even a write goes on when the same customer is logged in again
+    if (!isLeftOver()) return request({ ...call, isRepeated: true })
+  }
+
+  if (isLeftOver()) {
+    // the page may still be there, and what it reads may be public
+    if (call.repeatable && !isLogin) return request({ ...call, isRepeated: true, isQuiet: true })
+    throw new Outdated()
+  }
+
+  if (payload) return (call.keepNulls ? payload.value : withoutNulls(payload.value)) as T
+  if (call.isQuiet) throw new Outdated()
+  // the caller's own token concerns the caller alone
+  if (forSession || !lacksLogin(error)) show(error!, call.path)
+  throw error!
 }
 
-/** The back end does not know whose the token is. */
-const isUnknown = ({ error }: Outcome) => String(error?.code) === '401'
-
-/** After a token was refused: waits for a new login of the same customer. */
-async function isLoggedInAgain(refused: string, sessionEnded: () => boolean) {
-  await session.renewed()
-  if (sessionEnded()) return false
-  const isReplaced = getToken() !== '' && getToken() !== refused
-  return (isReplaced || (await onLoginLost())) && !sessionEnded()
-}
+const hasNewToken = (old: string) => ![old, ''].includes(getToken())
 
 /** Sends a call. A main gateway that stays silent is left, and the other one gets what may be repeated. */
 async function deliver(call: Call, token: string) {

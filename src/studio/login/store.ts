@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError, lacksLogin } from '@/core/apiError'
 import { getToken, session, setToken } from '@/core/session'
 import { shell } from '@/core/shell/bridge'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
@@ -139,7 +139,7 @@ export const useAuth = defineStore('auth', {
         await this.getUserInfo(token)
         return true
       } catch (failure) {
-        if (failure instanceof ApiError && String(failure.code) === '401') return false
+        if (lacksLogin(failure)) return false
         throw failure
       }
     },
@@ -197,7 +197,7 @@ export const useAuth = defineStore('auth', {
       const { token, tokenType } = this.accountToken()
       await logoutApi({ ...(token && { token }), ...(tokenType && { tokenType }) }).catch(failure => {
         // whom the back end no longer knows is signed out there already
-        if (!(failure instanceof ApiError && failure.code === 401)) throw failure
+        if (!lacksLogin(failure)) throw failure
       })
       this.resetUser()
       useUser().showLoginTip = true
