@@ -11,7 +11,7 @@ import { toast, withLoading } from '@/core/notices'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
 import { forgetEverything } from '@/core/snapshot'
-import { MINUTE, storage } from '@/core/storage'
+import { MINUTE, SECOND, storage } from '@/core/storage'
 import { useUser } from '../user/store'
 import { useAuth } from './store'
 
@@ -81,7 +81,8 @@ const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin'] sati
 
 /** The page on which the customer has gone back from the login pages. */
 let declinedOn: LivingPage | undefined
-addEventListener('click', () => (declinedOn = undefined), { capture: true })
+let tappedAt = -Infinity
+addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
 
 let regaining: Promise<boolean> | undefined
 
@@ -92,10 +93,12 @@ let regaining: Promise<boolean> | undefined
 export const regainLogin = () => (regaining ??= regain().finally(() => (regaining = undefined)))
 
 async function regain() {
+  const followsTap = performance.now() - tappedAt < SECOND
   if (await silentLogin()) return true
   const page = topPage()
-  // a page that loads at each show would send the customer back to the login pages for ever
-  if (!page || page === declinedOn || LOGIN_PAGES.includes(page.routeName)) return false
+  if (!page || LOGIN_PAGES.includes(page.routeName)) return false
+  // by itself, a tab shows itself to a guest, and a page that loads at each show lets them go back
+  if (!followsTap && (page.row.tab || page === declinedOn)) return false
   await openLogin()
   const isDone = () => isOnScreen(page) || !livingPages.value.includes(page)
   if (!isDone()) await new Promise(resolve => watch(isDone, resolve, { once: true }))

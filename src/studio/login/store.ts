@@ -6,6 +6,7 @@ import { shell } from '@/core/shell/bridge'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
 import { DAY, storage } from '@/core/storage'
 import { useCart } from '../cart/store'
+import type { User } from '../user/records'
 import { useUser } from '../user/store'
 import {
   type CaptchaProof,
@@ -136,7 +137,7 @@ export const useAuth = defineStore('auth', {
     /** False when the token is no longer good. */
     async loginByLoginToken(token: string) {
       try {
-        await this.getUserInfo(token)
+        this.loadMore(await useUser().getUserInfo(token))
         return true
       } catch (failure) {
         if (lacksLogin(failure)) return false
@@ -165,6 +166,11 @@ export const useAuth = defineStore('auth', {
     ) {
       try {
         const { loginToken } = await login(tempToken())
+        // the SMS code is used up: should the next call fail, a silent login goes on from here
+        if (!useUser().base.id) {
+          this.clearAccountToken()
+          setToken(loginToken)
+        }
         return await this.replaceLogin(loginToken, account)
       } catch (failure) {
         if (failure instanceof ApiError && failure.code === TEMP_TOKEN_TIME_OUT) {
@@ -176,20 +182,22 @@ export const useAuth = defineStore('auth', {
     },
     /** Logs in with a token of perhaps another customer: no account token may lead back to the one before. */
     async replaceLogin(loginToken: string, account?: CaptchaProof) {
-      const user = await this.getUserInfo(loginToken)
+      const user = await useUser().getUserInfo(loginToken)
       this.clearAccountToken()
       if (account) this.stashToken(account)
       else this.getTokenByTemp().catch(ignoreApiError)
-      return user
+      return this.loadMore(user)
     },
 
-    /** Loads who is logged in, or whom a new login token stands for, and what goes with them. */
-    async getUserInfo(token?: string) {
-      const user = await useUser().getUserInfo(token)
+    /** Loads who is logged in, and what goes with them. */
+    async getUserInfo() {
+      return this.loadMore(await useUser().getUserInfo())
+    },
+    loadMore(user: User) {
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
       loadCoupons().catch(ignoreApiError) // whoever needs them asks again
-      if (token) useCart().getShopCartTotalCount().catch(ignoreApiError)
+      useCart().getShopCartTotalCount().catch(ignoreApiError)
       return user
     },
 
