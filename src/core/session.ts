@@ -20,7 +20,7 @@ let renewal: Promise<unknown> | undefined
 
 /** The time for which one customer is logged in. A fresh token for the same customer does not end it. */
 export const session = {
-  /** Reactive. */
+  /** Whether a login token is at hand. Reactive. */
   hasToken: () => hasToken.value,
 
   /** Notes the session of this moment. The answer tells later whether it is over. */

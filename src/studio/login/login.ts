@@ -3,8 +3,8 @@ import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
-import { unlessLeft } from '@/core/navigation/presence'
-import { isOnScreen, type LivingPage, livingPages, topPage } from '@/core/navigation/stack'
+import { unlessLeft, untilBackOn } from '@/core/navigation/presence'
+import { type LivingPage, topPage } from '@/core/navigation/stack'
 import type { Params, RouteName } from '@/core/navigation/table'
 import { whenReconnected } from '@/core/network'
 import { toast, withLoading } from '@/core/notices'
@@ -94,14 +94,19 @@ export const regainLogin = () => (regaining ??= regain().finally(() => (regainin
 
 async function regain() {
   const followsTap = performance.now() - tappedAt < SECOND
-  if (await silentLogin()) return true
+  const before = useUser().base.id
+  if (await silentLogin()) {
+    // the page on top belongs to the customer before
+    if (before && before !== useUser().base.id) void appRouter.push('home')
+    return true
+  }
+
   const page = topPage()
   if (!page || LOGIN_PAGES.includes(page.routeName)) return false
   // by itself, a tab shows itself to a guest, and a page that loads at each show lets them go back
   if (!followsTap && (page.row.tab || page === declinedOn)) return false
   await openLogin()
-  const isDone = () => isOnScreen(page) || !livingPages.value.includes(page)
-  if (!isDone()) await new Promise(resolve => watch(isDone, resolve, { once: true }))
+  await untilBackOn(page)
   const { isLoggedIn } = useUser()
   if (!isLoggedIn) declinedOn = page
   return isLoggedIn
