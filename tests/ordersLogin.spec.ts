@@ -1,4 +1,4 @@
-import { expect, open, test } from './fixtures'
+import { asCustomer, expect, open, test } from './fixtures'
 import { follow } from './orderCards'
 
 test('the orders tab asks a stranger to log in, and shows each customer their own', async ({
@@ -21,4 +21,27 @@ test('the orders tab asks a stranger to log in, and shows each customer their ow
   await expect(page.getByText('前往查看青禾映-家庭订单')).toHaveCount(0)
   await page.getByRole('tab', { name: '待拍摄', exact: true }).click()
   await expect(page.getByText('您还没有待拍摄订单')).toBeVisible()
+})
+
+test('without a network nobody is asked to log in, and the orders come when it is back', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.breakGateway(gateway)
+  await open(page, '/home/orderList')
+  const retry = page.getByRole('button', { name: '重新加载' })
+  await retry.click()
+  await expect(page.getByText('网络异常，请切换网络后重试～')).toBeVisible()
+  await expect(page).toHaveTitle('订单')
+  await follow(page, '/coupon')
+  await expect(page).toHaveTitle('优惠券')
+  await expect(retry).toBeVisible()
+
+  for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.mendGateway(gateway)
+  await page.evaluate(() => dispatchEvent(new Event('online')))
+  await expect(page.getByText('立减券 50元')).toBeVisible()
+  await page.goBack()
+  await expect(page.getByRole('article').first()).toBeVisible()
 })

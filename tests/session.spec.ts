@@ -4,9 +4,10 @@ import { customerOf } from '../backend/reply'
 import { asCustomer, expect, open, remember, test } from './fixtures'
 
 const ASK = 'GET /ab_test/isEnable'
+const SEND = 'POST /ab_test/isEnable'
 const SILENT_LOGIN = 'GET /user_auth/login/token'
 
-const customer = (page: Page) => page.getByTestId('customer')
+const customer = (page: Page) => page.locator('.page:not([inert])').getByTestId('customer')
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 const stored = (page: Page, key: string) =>
@@ -31,38 +32,99 @@ test('who is logged in stays so over a reload without a network', async ({ backe
   await expect.poll(logins).toBe(before + 1)
 })
 
-test('a page that needs a login sends a stranger to the login page', async ({ page }) => {
-  await open(page, '/member/level')
+for (const address of ['/member/level', '/refund/1'])
+  test(`a stranger logs in first at ${address}`, async ({ page }) => {
+    await open(page, address)
+    await expect(page).toHaveTitle('登录注册')
+  })
+
+/** Logs in by password, with the login page on top. */
+async function logIn(page: Page, phone: string) {
   await expect(page).toHaveTitle('登录注册')
+  const form = page.locator('.page:not([inert])')
+  await tap(page, '去使用密码登录')
+  await form.getByPlaceholder(/密码/).fill(PASSWORD)
+  await form.getByPlaceholder('请输入手机号码').fill(phone)
+  await form.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+  await tap(page, '登录')
+  await tap(page, '点击完成验证')
+  await expect(page.getByRole('status')).toHaveText('登录成功')
+}
+
+test('a login token that is left logs in, and when it is refused the app starts as for a guest', async ({
+  backend,
+  context,
+  page,
+}) => {
+  backend.chain.sessions.set('of an hour ago', 1)
+  await remember(context, { 'x-stream-id-jssdk': 'of an hour ago' })
+  await open(page, '/desk')
+  await expect(customer(page)).toHaveText('林小满')
+  await expect.poll(() => stored(page, 'STATE_SNAPSHOT')).toContain('林小满')
+
+  backend.chain.sessions.clear()
+  await page.goto('/#/home/profile')
+  await expect(page.getByRole('button', { name: '登录/注册' })).toBeVisible()
+  await expect(page.getByText('林小满')).toHaveCount(0)
+  await follow(page, '#/accountSecurity')
+  await logIn(page, '13800000001')
+  await expect(page).toHaveTitle('账号安全')
 })
 
-test('a login that the back end no longer knows ends at the login page, and the next customer stays who they are', async ({
+test('a session that ends under a page costs nothing', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  backend.answer(SEND, call => customerOf(call).profile.name)
+  const answer = page.getByTestId('answer')
+  await open(page, '/privateDesk')
+  await page.getByLabel('Words').fill('half a sentence')
+  backend.chain.sessions.clear()
+  await tap(page, 'Send')
+  await expect(answer).toHaveText('林小满')
+
+  await page.evaluate(() => localStorage.removeItem('login_token'))
+  await page.reload()
+  await page.getByLabel('Words').fill('half a sentence')
+  await expect(customer(page)).toHaveText('林小满')
+  backend.chain.sessions.clear()
+  await tap(page, 'Send')
+  await expect(page).toHaveTitle('登录注册')
+  await page.goBack()
+  await expect(answer).toContainText('refused')
+  await tap(page, 'Send')
+  await logIn(page, '13800000001')
+  await expect(answer).toHaveText('林小满')
+  await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
+
+  await page.evaluate(() => localStorage.setItem('activeShopCartIds', 'hers'))
+  backend.chain.sessions.clear()
+  await tap(page, 'Send')
+  await logIn(page, '13800000002')
+  await expect(page).toHaveTitle('首页')
+  expect(await stored(page, 'activeShopCartIds')).toBeNull()
+  expect(await stored(page, 'STATE_SNAPSHOT')).not.toContain('林小满')
+  expect(
+    backend.requests.filter(
+      ({ call, headers }) => call === SEND && backend.chain.sessions.has(headers['x-stream-id'] as string),
+    ),
+  ).toEqual([])
+})
+
+test('a page that lies below when another customer takes over opens anew for them', async ({
   backend,
   context,
   page,
 }) => {
   await asCustomer(context)
+  backend.chain.sessions.set('his', 2)
   await open(page, '/desk')
   await expect(customer(page)).toHaveText('林小满')
-  await expect.poll(() => stored(page, 'shopCartTotalCount')).toBeTruthy()
-  await page.evaluate(() => localStorage.setItem('activeShopCartIds', 'hers'))
-  backend.answer(ASK, call => !!customerOf(call))
-  backend.chain.sessions.clear()
-  await tap(page, 'Ask')
-  await expect(page).toHaveTitle('登录注册')
-  expect(await stored(page, 'STATE_SNAPSHOT')).not.toContain('林小满')
-  expect(await stored(page, 'activeShopCartIds')).toBe('hers')
-  expect(await stored(page, 'login_token')).toContain('account-1')
-
-  await follow(page, '#/login')
-  await page.getByPlaceholder(/密码/).fill(PASSWORD)
-  await page.getByPlaceholder('请输入手机号码').last().fill('13800000002')
-  await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
-  await tap(page, '登录')
-  await tap(page, '点击完成验证')
-  await expect(page.getByRole('status')).toHaveText('登录成功')
-  expect(await stored(page, 'activeShopCartIds')).toBeNull()
-  expect(await stored(page, 'login_token')).toBeNull()
+  await page.getByLabel('Words').fill('half a sentence')
+  await follow(page, '#/shootingRemind/1/any?x_stream_id=his')
+  await expect.poll(() => stored(page, 'STATE_SNAPSHOT')).toContain('陈大川')
+  await page.goBack()
+  await expect(page).toHaveTitle('Desk')
+  await expect(customer(page)).toHaveText('陈大川')
+  await expect(page.getByLabel('Words')).toHaveValue('')
 })
 
 test('a call that is refused while the app logs in by itself is made again', async ({

@@ -158,7 +158,12 @@ test('on the Wi-Fi that the shell reports, the carrier is not asked', async ({ b
   await carrier(page, true)
   await page.addInitScript(() =>
     Object.assign(window, {
-      $h5plus: { isAndroid: true, networkType: 'wifi', askFor: async () => 'denied' },
+      $h5plus: {
+        isAndroid: true,
+        networkType: 'wifi',
+        onNetworkChange: () => {},
+        askFor: async () => 'denied',
+      },
     }),
   )
   await page.goto('/#/welcome')

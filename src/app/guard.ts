@@ -3,11 +3,10 @@ import { sensors } from '@/core/analytics'
 import { openInHost } from '@/core/miniProgramHost'
 import { launchQuery, type Redirect } from '@/core/navigation/appRouter'
 import type { Destination } from '@/core/navigation/table'
-import { withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
 import { useCity } from '@/studio/city/store'
-import { silentLogin } from '@/studio/login/login'
+import { isStranger } from '@/studio/login/login'
 import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
 import type { AppRoute } from './pages'
@@ -20,12 +19,10 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
   // the login pages take their instructions anew
   if (route?.name === 'welcome') auth.loginOptions.isSetOptions = false
 
-  if (route?.auth && !useUser().isLoggedIn) {
-    const loggedIn = await withLoading('登录中', () => silentLogin({ acceptToken: true }))
-    if (!loggedIn) {
-      auth.rejectRouter = address
-      return { name: 'welcome' }
-    }
+  // without an answer the page opens, and says so itself
+  if (route?.auth && !useUser().isLoggedIn && (await isStranger())) {
+    auth.rejectRouter = address
+    return { name: 'welcome' }
   }
 
   if (route?.isOldTheme) {

@@ -16,7 +16,7 @@ import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
 import { useHomeContent } from '@/studio/home/content'
-import { loseLogin } from '@/studio/login/login'
+import { regainLogin } from '@/studio/login/login'
 import { collectPageEvents } from '@/studio/marketing/pageEvents'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
@@ -29,7 +29,7 @@ watchForErrors()
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 collectPageEvents()
-whenLoginIsLost(loseLogin)
+whenLoginIsLost(regainLogin)
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 
 const app = createApp(App)

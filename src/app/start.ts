@@ -3,6 +3,7 @@ import { ignoreApiError } from '@/core/apiError'
 import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
 import { reportError } from '@/core/reportError'
+import { session } from '@/core/session'
 import { useCart } from '@/studio/cart/store'
 import { LocationState } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
@@ -14,7 +15,7 @@ import { useUser } from '@/studio/user/store'
 /** What the app does at every start, beside showing its first page. */
 export async function initAppData(hasTokenInLink: boolean) {
   // at once: a page whose call is refused for an old token waits for this
-  const login = tryAutoLogin(hasTokenInLink)
+  const login = session.renew(tryAutoLogin(hasTokenInLink))
 
   // the first screen has the plain skin, and the city of the last visit
   await afterDrawing()
@@ -30,9 +31,12 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
   if (hasTokenInLink) return
   const user = useUser()
   user.autoLogining = true
-  user.showLoginTip = !(await silentLogin())
+  const worked = await silentLogin().catch(ignoreApiError)
   user.autoLogining = false
-  if (user.showLoginTip) askAgainAfterWechat()
+  if (worked !== false) return
+  // what the first page asks for a customer of the last visit is no reason to open the login page over it
+  session.end()
+  askAgainAfterWechat()
 }
 
 /** The app goes on in the city of the last visit, and moves when the phone says that the customer is elsewhere. */

@@ -21,9 +21,13 @@ export class ApiError extends Error {
 /** The reply is nobody's concern any more: its page was left, or its session has ended. Nothing was shown. */
 export class Outdated extends ApiError {}
 
+/** The back end does not know who calls, and has done nothing. */
+export const lacksLogin = (failure: unknown): failure is ApiError =>
+  failure instanceof ApiError && String(failure.code) === '401'
+
 /** The back end has said no to the thing itself. After silence or a lost login, nobody knows how it stands. */
 export const isRefusal = (failure: unknown): failure is ApiError =>
-  failure instanceof ApiError && failure.refused && String(failure.code) !== '401'
+  failure instanceof ApiError && failure.refused && !lacksLogin(failure)
 
 /**
  * The one way to go on after a failure: `load().catch(ignoreApiError)`. The customer has seen why a call

@@ -1,5 +1,5 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { type ApiError, Outdated } from './apiError'
+import { ApiError, Outdated } from './apiError'
 import { notices } from './notices'
 import { del, get, head, post, put, read, whenLoginIsLost } from './request'
 import { getToken, session, setToken } from './session'
@@ -39,7 +39,7 @@ beforeEach(() => {
   vi.useFakeTimers()
   sent.length = 0
   notices.toast = null
-  loginLost.mockClear()
+  loginLost.mockReset()
   localStorage.clear()
 })
 
@@ -82,12 +82,12 @@ it('gives the whole reply to a HEAD call, which sends its data as the query', as
 })
 
 it.each([
-  [{ id: 7 }, { id: 7, token: 'theirs' }],
-  [null, { token: 'theirs' }],
-])('hands the token over with the payload %j, and keeps the old one', async (msg, payload) => {
+  [{ id: 7 }, { id: 7, loginToken: 'theirs' }],
+  [null, { loginToken: 'theirs' }],
+])('hands the token of a login over with the payload %j, and keeps the old one', async (msg, payload) => {
   setToken('mine')
   answer = () => gives(msg, { headers: { 'x-stream-id': 'theirs' } })
-  expect(await post('/login', {}, { loginRequest: true, handleToken: true })).toEqual(payload)
+  expect(await post('/login', {}, { loginRequest: true })).toEqual(payload)
   expect(getToken()).toBe('mine')
 })
 
@@ -125,12 +125,11 @@ it('takes null for absent, unless the call tells them apart', async () => {
   expect(await get('/a')).toBeUndefined()
 })
 
-it('keeps the token of a login that only worked on the other gateway', async () => {
+it('gives the token of a login that only worked on the other gateway', async () => {
   setToken('old')
   answer = () =>
-    sent.length === 1 ? FAILURES.unreachable() : gives('ok', { headers: { 'x-stream-id': 'new' } })
-  await expect(get('/login', {}, { loginRequest: true })).resolves.toBe('ok')
-  expect(getToken()).toBe('new')
+    sent.length === 1 ? FAILURES.unreachable() : gives(true, { headers: { 'x-stream-id': 'new' } })
+  await expect(get('/login', {}, { loginRequest: true })).resolves.toEqual({ loginToken: 'new' })
   expect(sent.map(({ token }) => token)).toEqual([undefined, undefined])
 })
 
@@ -156,20 +155,45 @@ it.each([
   expect(!!notices.toast).toBe(toasted)
 })
 
-it.each(['', 'new'])(
-  'asks for a login once when a token is refused, unless %j has replaced it',
-  async fresh => {
-    setToken('old')
-    answer = ({ token }) => {
-      if (fresh && sent.length === 2) setToken(fresh)
-      return token === 'new' ? gives(true) : refuses(401)
-    }
-    const outcomes = await Promise.allSettled([get('/user'), get('/orders')])
-    expect(outcomes.map(({ status }) => status)).toEqual(Array(2).fill(fresh ? 'fulfilled' : 'rejected'))
-    expect(getToken()).toBe(fresh)
-    expect(loginLost).toHaveBeenCalledTimes(fresh ? 0 : 1)
-  },
-)
+const logIn = async () => {
+  setToken('new')
+  return true
+}
+const logInAnother = () => {
+  session.end()
+  return logIn()
+}
+it.each([
+  ['a login works', logIn, 'done', 'done'],
+  ['the customer declines', async () => false, ApiError, ApiError],
+  ['the back end cannot be asked', () => Promise.reject(new ApiError()), ApiError, ApiError],
+  ['another customer logs in', logInAnother, 'done', Outdated],
+])('after a refused token, when %s, a read and a write end so', async (_, login, ...ends) => {
+  setToken('old')
+  loginLost.mockImplementation(login)
+  answer = ({ token }) => (token === 'new' ? gives('done') : refuses(401))
+  const outcomes = [get('/orders'), post('/refund')].map(call => call.catch(error => error.constructor))
+  expect(await Promise.all(outcomes)).toEqual(ends)
+  expect(notices.toast).toBeNull()
+  expect(sent.filter(({ url, token }) => url.endsWith('refund') && token === 'new')).toHaveLength(
+    ends[1] === 'done' ? 1 : 0,
+  )
+})
+
+it('needs no login when the token was renewed meanwhile, and asks for one only once', async () => {
+  setToken('old')
+  answer = () => {
+    setToken('new')
+    return sent.length === 1 ? refuses(401) : gives('done')
+  }
+  expect(await post('/refund')).toBe('done')
+  expect(loginLost).not.toHaveBeenCalled()
+
+  loginLost.mockImplementation(logIn)
+  answer = () => refuses(401, { error_msg: '请先登录' })
+  await expect(get('/orders')).rejects.toMatchObject({ code: 401, message: '请先登录' })
+  expect(loginLost).toHaveBeenCalledOnce()
+})
 
 it.each([
   ['a public read', () => get('/home'), 'for everybody'],
@@ -182,6 +206,7 @@ it.each([
   answer = ({ url }) => {
     if (sent.length > 1) return url.endsWith('home') ? gives('for everybody') : refuses(401)
     session.end()
+    setToken('')
     return gives('for her', { headers: { 'x-stream-id': 'hers again' } })
   }
   expect(await call().catch((error: ApiError) => error.constructor)).toBe(outcome)

@@ -1,4 +1,4 @@
-import { type ApiError, Outdated, toApiError } from './apiError'
+import { type ApiError, lacksLogin, Outdated, toApiError } from './apiError'
 import { takeOrSend } from './earlyReplies'
 import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
@@ -6,15 +6,13 @@ import { type HttpReply, type Method, type Silence } from './http'
 import { monitor } from './monitor'
 import { noteExchange } from './network'
 import { toast } from './notices'
-import { getToken, session, setToken } from './session'
+import { getToken, session } from './session'
 import { settings } from './settings'
 import { SILENT_CODES } from './silentCodes'
 
 export interface CallOptions {
-  /** Logs in: goes without the old token and keeps the one that comes back. */
+  /** Logs in: goes without the old token, and the payload has the new one as `loginToken`. */
   loginRequest?: boolean
-  /** The token that comes back is the caller's: it is not kept, and the payload has it as `token`. */
-  handleToken?: boolean
   /** Its data say who the customer is: it neither waits for a login nor is made again for the next one. */
   partOfLogin?: boolean
   /** Speaks for whoever this token belongs to. If it is refused, that concerns nobody else. */
@@ -34,8 +32,10 @@ interface Call extends CallOptions {
   data?: object
   /** Does no harm when it arrives twice. */
   repeatable?: boolean
-  /** Was first made for a session that has ended: nobody hears of its failure. */
-  leftOver?: boolean
+  /** Made again after another login, which it does not ask for a second time. */
+  isRepeated?: boolean
+  /** Its customer has gone: a failure is not shown. */
+  isQuiet?: boolean
 }
 
 // Each verb gives the payload, or an `ApiError` that the customer has already been shown.
@@ -54,51 +54,54 @@ export const del = <T>(path: string, data?: object, options?: CallOptions) =>
 export const head = (path: string, data?: object, options?: CallOptions) =>
   request<HttpReply>({ ...options, method: 'HEAD', path, data, repeatable: true, keepNulls: true })
 
-let onLoginLost = () => {}
-/** The app says here what follows when the back end no longer knows the customer. */
-export const whenLoginIsLost = (run: () => void) => (onLoginLost = run)
+let onLoginLost = () => Promise.resolve(false)
+/**
+ * The app says here what follows when the back end does not know who calls. True means that the customer is
+ * logged in now; it fails when the back end could not be asked.
+ */
+export const whenLoginIsLost = (run: () => Promise<boolean>) => (onLoginLost = run)
 
 const isElsewhere = (path: string) => /^[a-z]+:\/\//i.test(path)
 const onBusinessGateway = (path: string) => /^\/?bsc-/.test(path)
 
-/** Makes a call for the customer of this moment, and keeps its outcome from whoever comes after them. */
+/** Makes a call for the customer of this moment, and keeps its outcome from the next one. */
 async function request<T>(call: Call): Promise<T> {
   const isLogin = call.loginRequest || call.partOfLogin
   // other services never learn who calls
   const forSession = call.token === undefined && !isElsewhere(call.path)
   const token = forSession ? getToken() : (call.token ?? '')
-  const sessionEnded = session.note()
+  const isOver = session.note()
+  // a call without a token is nobody's
+  const isLeftOver = () => forSession && (isLogin || !!token) && isOver()
 
   const reply = await deliver(call, token)
   noteExchange(typeof reply === 'object')
   const payload = payloadOf(call, reply)
   const error = payload ? undefined : await failureOf(call.path, reply)
-  const isUnknown = forSession && String(error?.code) === '401'
-  if (isUnknown && !isLogin) await session.renewed()
 
-  const hasOtherToken = token !== getToken()
-  const mayAskAgain = call.repeatable && !isLogin
-  if (forSession && sessionEnded() && (isLogin || (token && hasOtherToken))) {
-    if (mayAskAgain) return request({ ...call, leftOver: true })
+  const needsLogin = lacksLogin(error) && forSession && !isLogin && !call.isRepeated
+  if (needsLogin) await session.renewed()
+  if (needsLogin && !isLeftOver()) {
+    const isBack = hasNewToken(token) || (await onLoginLost())
+    if (!isBack && !isLeftOver()) throw error
+    // nothing was done, so that even a write goes on when the same customer is logged in again
+    if (!isLeftOver()) return request({ ...call, isRepeated: true })
+  }
+
+  if (isLeftOver()) {
+    // the page may still be there, and what it reads may be public
+    if (call.repeatable && !isLogin) return request({ ...call, isRepeated: true, isQuiet: true })
     throw new Outdated()
   }
 
-  if (payload) {
-    const fresh = (reply as HttpReply).headers.get('x-stream-id')
-    if (call.handleToken) payload.value = { ...(payload.value as object), token: fresh ?? '' }
-    else if (call.loginRequest && fresh) setToken(fresh)
-    return (call.keepNulls ? payload.value : withoutNulls(payload.value)) as T
-  }
-
-  if (isUnknown && hasOtherToken && mayAskAgain) return request(call)
-  if (call.leftOver) throw new Outdated()
-  show(error!, call.path)
-  if (isUnknown && !hasOtherToken) {
-    session.end()
-    onLoginLost()
-  }
+  if (payload) return (call.keepNulls ? payload.value : withoutNulls(payload.value)) as T
+  if (call.isQuiet) throw new Outdated()
+  // the caller's own token concerns the caller alone
+  if (forSession || !lacksLogin(error)) show(error!, call.path)
   throw error!
 }
+
+const hasNewToken = (old: string) => ![old, ''].includes(getToken())
 
 /** Sends a call. A main gateway that stays silent is left, and the other one gets what may be repeated. */
 async function deliver(call: Call, token: string) {
@@ -146,12 +149,18 @@ const isEnvelope = (body: unknown): body is Envelope =>
   typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
 
 /** Nothing when the call has failed. */
-function payloadOf({ method, path }: Call, reply: HttpReply | Silence): { value: unknown } | undefined {
+function payloadOf(
+  { method, path, loginRequest }: Call,
+  reply: HttpReply | Silence,
+): { value: unknown } | undefined {
   if (typeof reply !== 'object' || !reply.ok) return
   if (method === 'HEAD') return { value: reply }
   if (reply.body === undefined) return
   if (BARE_REPLIES.some(part => path.includes(part))) return { value: reply.body }
-  if (isEnvelope(reply.body) && reply.body.success) return { value: reply.body.msg }
+  if (!isEnvelope(reply.body) || !reply.body.success) return
+  const { msg } = reply.body
+  const loginToken = reply.headers.get('x-stream-id') ?? ''
+  return { value: loginRequest ? { ...(msg as object), loginToken } : msg }
 }
 
 /** The back end sends null for what is absent. */

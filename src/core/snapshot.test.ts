@@ -56,10 +56,7 @@ it('leaves out what the version before has saved, and fields that would break a 
   expect(read()).not.toHaveProperty('photo')
 })
 
-it.each([
-  ['resetUserFields', 'theirs'],
-  ['forgetUser', null],
-] as const)('%s takes what is the customer’s from stores that are not open, too', async (reset, record) => {
+it('forgets what is the customer’s also of stores that are not open', async () => {
   const before = await start({ user: { base: { id: 1 }, rules: [3] }, unheardOf: { album: [1] } })
   before.useCart().$patch({ entries: [1], discounts: [2], token: 'secret' })
   localStorage.setItem('checked', 'theirs')
@@ -67,11 +64,11 @@ it.each([
   expect(read().cart).toEqual({ entries: [1], discounts: [2], token: '' })
 
   const now = await start()
-  now[reset]()
+  now.forgetUser()
   hide()
   expect(read()).toEqual({
     user: { base: {}, tips: 'none', rules: [3] },
     cart: { discounts: [2], token: '' },
   })
-  expect(localStorage.getItem('checked')).toBe(record)
+  expect(localStorage.getItem('checked')).toBeNull()
 })

@@ -82,8 +82,8 @@ writing.scheduler = schedule
 addEventListener('pagehide', write)
 document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && write())
 
-/** Clears the fields that belong to the customer, in every store, opened or not. Their stored records stay. */
-export function resetUserFields() {
+/** Clears the fields that belong to the customer, in every store, opened or not. */
+function resetUserFields() {
   for (const [id, slice] of Object.entries(unread)) {
     const declared = userData.of(id)
     // of a slice without a note nobody can tell whose data it holds

@@ -1,7 +1,7 @@
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { isGuarded, mayLeave } from './leaveGuard'
 import { LINK_TOKENS, takeTokensFromAddress, withoutTokens } from './linkTokens'
-import { type LivingPage, showPage, topPage } from './stack'
+import { type LivingPage, livesAt, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
@@ -141,6 +141,9 @@ export async function startRouter(guard: Guard) {
         ...(alreadyShown && { replace: true }),
       }
     }
+
+    // let in before: the customer may go back to it from the login page
+    if (stepsBack > 0 && livesAt(depth - stepsBack, to.fullPath)) return
 
     // a link has put its address into the history already: left there, it would be refused at every step back
     const isInHistory = router.resolve(history.location).fullPath === to.fullPath

@@ -1,5 +1,6 @@
+import { watch } from 'vue'
 import { Outdated } from '../apiError'
-import { topPage } from './stack'
+import { isOnScreen, type LivingPage, livingPages, topPage } from './stack'
 
 /** Notes the page that shows now. The answer tells later whether the customer is still on it. */
 export function presence() {
@@ -16,4 +17,10 @@ export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   const result = await work
   if (!isHere()) throw new Outdated()
   return result
+}
+
+/** Waits until the page shows again, or has been left for good. */
+export async function untilBackOn(page: LivingPage) {
+  const isDone = () => isOnScreen(page) || !livingPages.value.includes(page)
+  if (!isDone()) await new Promise(resolve => watch(isDone, resolve, { once: true }))
 }

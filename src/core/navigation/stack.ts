@@ -34,6 +34,16 @@ export const livingPages = computed(() => entries.value.map(entry => entry.page)
 export const topPage = () => top.value
 export const isOnScreen = (page: LivingPage) => top.value === page
 
+const entryAt = (depth: number, address: string) =>
+  entries.value.find(entry => entry.depth === depth && entry.page.address === address)
+/** Whether a page lies there that comes back as it was left. */
+export const livesAt = (depth: number, address: string) => !!entryAt(depth, address)
+
+/** Gives up the pages that are covered: the way back opens them anew, for the customer of that moment. */
+export function dropCoveredPages() {
+  entries.value = entries.value.filter(({ page }) => page === top.value)
+}
+
 let lastId = 0
 
 /**
@@ -41,9 +51,7 @@ let lastId = 0
  * was left; what lay above it is gone. A page of the tab bar leaves all others, and is never left itself.
  */
 export function showPage({ row, route, params, address }: Destination, depth: number) {
-  const alive = entries.value.find(entry =>
-    row.tab ? entry.page.row === row : entry.depth === depth && entry.page.address === address,
-  )
+  const alive = row.tab ? entries.value.find(({ page }) => page.row === row) : entryAt(depth, address)
   const from = top.value?.routeTitle ?? ''
   const opened = {
     address,

@@ -25,7 +25,6 @@ export const useCart = defineStore('shopCart', {
   state: () => ({
     /** The line to which something was added last. */
     addBrand: '' as StoreType | '',
-    /** The number on the cart's badge. */
     totalShopCartCount: 0,
     /** Entries of all lines that the customer wants to book; they stay checked from one visit to the next. */
     checkedIds: storage.get<number[]>(CHECKED) ?? [],
@@ -41,6 +40,11 @@ export const useCart = defineStore('shopCart', {
   snapshot: { restore: [] },
   userFields: ['addBrand', 'totalShopCartCount', 'checkedIds'],
   userStorage: [CHECKED, STORED_COUNT],
+
+  getters: {
+    /** The number on the cart's badge. */
+    badge: state => (useUser().isLoggedIn ? state.totalShopCartCount : 0),
+  },
 
   actions: {
     async getShopCartTotalCount() {

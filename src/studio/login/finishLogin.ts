@@ -8,7 +8,7 @@ import { refreshData } from '@/core/navigation/refreshData'
 import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
-import { useCart } from '../cart/store'
+import { useUser } from '../user/store'
 import { useAuth } from './store'
 
 /**
@@ -28,18 +28,14 @@ const METHODS = {
 }
 
 /** Logs in and takes the customer to where they wanted to go; false when it did not work. */
-export async function finishLogin(method: keyof typeof METHODS, login: () => Promise<unknown>) {
+export async function finishLogin(method: keyof typeof METHODS, login: () => Promise<{ id: number }>) {
   const track = (is_success: boolean, fail_reason: string) =>
     sensors.track('loginResult', { register_method: method, is_success, fail_reason })
   const isHere = presence()
+  const before = useUser().base.id
   try {
-    await withLoading('登录中...', async () => {
-      await login()
-      const user = await useAuth().getUserInfo()
-      sensors.login(user.id)
-      // a missing count does not undo a login
-      await useCart().getShopCartTotalCount().catch(ignoreApiError)
-    })
+    const user = await withLoading('登录中...', login)
+    sensors.login(user.id)
   } catch (failure) {
     ignoreApiError(failure)
     const reason = failure instanceof ApiError ? failure.message : ''
@@ -51,11 +47,13 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
   track(true, '')
   void refreshData.trigger()
   const { success, pages } = METHODS[method]
-  if (isHere()) toastThen(success, () => void leaveLogin(pages), { duration: 1000 })
+  const isOther = !!before && before !== useUser().base.id
+  if (isHere()) toastThen(success, () => void leaveLogin(pages, isOther), { duration: 1000 })
   return true
 }
 
-function leaveLogin(pages: number) {
+/** What lies below the login pages belongs to the customer who opened it: another one starts at the home tab. */
+function leaveLogin(pages: number, isOther: boolean) {
   const auth = useAuth()
   const { loginOptions, rejectRouter } = auth
   auth.clearLoginOptions()
@@ -63,7 +61,8 @@ function leaveLogin(pages: number) {
 
   if (loginOptions.returnUrl) return leaveTo(loginOptions.returnUrl)
   if (!loginOptions.back) return appRouter.push('home')
-  return rejectRouter ? appRouter.open(rejectRouter, { alone: true }) : appRouter.back(pages)
+  if (rejectRouter) return appRouter.open(rejectRouter, { alone: true })
+  return isOther ? appRouter.push('home') : appRouter.back(pages)
 }
 
 /**

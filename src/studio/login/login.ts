@@ -1,92 +1,116 @@
 import { watch } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError } from '@/core/apiError'
+import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
 import { ACCOUNT_BRAND, inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
-import { unlessLeft } from '@/core/navigation/presence'
-import { topPage } from '@/core/navigation/stack'
+import { unlessLeft, untilBackOn } from '@/core/navigation/presence'
+import { type LivingPage, topPage } from '@/core/navigation/stack'
 import type { Params, RouteName } from '@/core/navigation/table'
 import { expectWechatReturn } from '@/core/navigation/wechatReturn'
+import { whenReconnected } from '@/core/network'
 import { toast, withLoading } from '@/core/notices'
-import { getToken, session, setToken } from '@/core/session'
+import { session } from '@/core/session'
 import { settings } from '@/core/settings'
-import { shell } from '@/core/shell/bridge'
 import { forgetEverything } from '@/core/snapshot'
-import { MINUTE, storage } from '@/core/storage'
-import { useCart } from '../cart/store'
+import { MINUTE, SECOND, storage } from '@/core/storage'
 import { useUser } from '../user/store'
 import { useAuth } from './store'
 
-/** Opens the login pages. Afterwards the customer is back here, or where `returnUrl` says. */
-export function toLogin(params?: Params) {
+let running: Promise<boolean> | undefined
+
+/** Waits for the silent login that is on its way, if one is. */
+export const runningLogin = () => running?.catch(ignoreApiError)
+
+/**
+ * Logs in without the customer's help, once for all who ask at the same time. False means that nobody is logged
+ * in. Without an answer nobody knows: then it fails, and is tried again when the network is back.
+ */
+export const silentLogin = () =>
+  (running ??= session.renew(tryStoredTokens()).finally(() => (running = undefined)))
+
+async function tryStoredTokens() {
+  const user = useUser()
+  try {
+    const worked = await useAuth().loginByToken()
+    Object.assign(user, { isUnanswered: false, showLoginTip: !worked })
+    if (worked) {
+      sensors.login(user.base.id!)
+      sensors.track('loginResult', { register_method: '自动登录', is_success: true, fail_reason: '' })
+    }
+    return worked
+  } catch (failure) {
+    if (!(failure instanceof Outdated)) {
+      user.isUnanswered = true
+      whenReconnected(() => void silentLogin().catch(ignoreApiError))
+    }
+    throw failure
+  }
+}
+
+/** Tries a silent login behind the overlay. Without an answer, the customer has read so, and stays here. */
+export const isStranger = () =>
+  unlessLeft(withLoading('登录中', silentLogin)).then(worked => !worked, ignoreApiError)
+
+/** Opens the login pages for a stranger. Afterwards they are back here, or where `returnUrl` says. */
+export async function toLogin(params?: Params) {
+  if (useUser().isLoggedIn || (await isStranger())) return openLogin(params)
+}
+
+function openLogin(params?: Params) {
   // a page that an earlier visitor of the login pages wanted is no longer asked for
   useAuth().rejectRouter = ''
   return appRouter.push('welcome', params)
 }
 
-/** The back end no longer knows the customer. Their account token stays, so that a silent login can run. */
-export function loseLogin() {
-  useAuth().dropUser()
-  useUser().showLoginTip = true
-  void toLogin({ back: false })
-}
-
-let running: Promise<boolean> | undefined
-
-/** The silent login that is on its way, if one is. */
-export const runningLogin = () => running
-
 /**
- * Logs in without the customer's help, once for all who ask at the same time. A login token that is still
- * at hand serves a caller who accepts one that nobody has checked yet.
- */
-export async function silentLogin({ acceptToken = false } = {}): Promise<boolean> {
-  running ??= session
-    .renew(useAuth().loginByToken())
-    .then(worked => worked && enter())
-    .finally(() => (running = undefined))
-  return (await running) || (acceptToken && !!tokenAtHand() && enter())
-}
-
-/** Loads the customer whom the login token stands for. */
-async function enter() {
-  try {
-    const user = await useAuth().getUserInfo()
-    sensors.login(user.id)
-    sensors.track('loginResult', { register_method: '自动登录', is_success: true, fail_reason: '' })
-    return true
-  } catch (failure) {
-    ignoreApiError(failure)
-    return false
-  }
-}
-
-/** In the native app the shell's token counts, and only that one. */
-function tokenAtHand() {
-  const bridge = shell()
-  if (bridge?.xStreamId) setToken(bridge.xStreamId)
-  return bridge ? bridge.xStreamId : getToken()
-}
-
-/**
- * Inside WeChat, logs a stranger in without the login pages: true when that worked, or when they are on the way
- * to WeChat's own sign-in. False when nothing was done.
+ * Logs a stranger in without the login pages: true when that worked, or when they are on the way to WeChat's own
+ * sign-in. False when only the login pages are left.
  */
 export async function checkAuth() {
-  if (useUser().isLoggedIn || !inWechat) return false
-  const login = withLoading('登录中', async () => {
-    const worked = await silentLogin()
-    if (worked) useCart().getShopCartTotalCount().catch(ignoreApiError)
-    return worked
-  })
-  return (await unlessLeft(login)) || askWechat()
+  if (useUser().isLoggedIn) return true
+  const worked = await unlessLeft(withLoading('登录中', silentLogin))
+  return worked || (inWechat && askWechat())
 }
 
 /** True when somebody is logged in. Otherwise the customer is on the way to log in. */
 export async function ensureLogin(): Promise<boolean> {
-  const user = useUser()
-  if (!user.isLoggedIn && !(await checkAuth())) void toLogin()
-  return user.isLoggedIn
+  if (!(await checkAuth())) void openLogin()
+  return useUser().isLoggedIn
+}
+
+const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin'] satisfies RouteName[]
+
+/** The page on which the customer has gone back from the login pages. */
+let declinedOn: LivingPage | undefined
+let tappedAt = -Infinity
+addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
+
+let regaining: Promise<boolean> | undefined
+
+/**
+ * The back end does not know who calls. Without a silent login, the login pages open over the page, once for all
+ * its calls. True when the customer is logged in and back on the page.
+ */
+export const regainLogin = () => (regaining ??= regain().finally(() => (regaining = undefined)))
+
+async function regain() {
+  const followsTap = performance.now() - tappedAt < SECOND
+  const before = useUser().base.id
+  if (await silentLogin()) {
+    // the page on top belongs to the customer before
+    if (before && before !== useUser().base.id) void appRouter.push('home')
+    return true
+  }
+
+  const page = topPage()
+  if (!page || LOGIN_PAGES.includes(page.routeName)) return false
+  // by itself, a tab shows itself to a guest, and a page that loads at each show lets them go back
+  if (!followsTap && (page.row.tab || page === declinedOn)) return false
+  await openLogin()
+  await untilBackOn(page)
+  const { isLoggedIn } = useUser()
+  if (!isLoggedIn) declinedOn = page
+  return isLoggedIn
 }
 
 /**

@@ -1,12 +1,12 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError } from '@/core/apiError'
-import { session, setToken } from '@/core/session'
+import { ApiError, ignoreApiError, lacksLogin } from '@/core/apiError'
+import { getToken, session, setToken } from '@/core/session'
+import { shell } from '@/core/shell/bridge'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/silentCodes'
-import { forgetUser, resetUserFields } from '@/core/snapshot'
 import { DAY, storage } from '@/core/storage'
 import { useCart } from '../cart/store'
-import { fetchUserInfo } from '../user/api'
+import type { User } from '../user/records'
 import { useUser } from '../user/store'
 import {
   type CaptchaProof,
@@ -34,6 +34,8 @@ const noOptions = (): LoginOptions => ({ back: true, notPass: false, returnUrl: 
 
 /** Left by the WeChat sign-in, for a few minutes. */
 const tempToken = () => storage.get<string>('temp_token')
+
+const wasRefused = (failure: unknown): failure is ApiError => failure instanceof ApiError && failure.refused
 
 /** Coupons bring the price engine with them, which the start of the app does without. */
 const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
@@ -79,7 +81,7 @@ export const useAuth = defineStore('auth', {
       this.loginOptions = noOptions()
     },
 
-    /** Trades the WeChat sign-in's token for that of the account; empty when there is none. */
+    /** Trades the WeChat sign-in's token for that of the account; empty when it stands for none. */
     async getTokenByTemp() {
       const temp = tempToken()
       if (!temp) return ''
@@ -88,10 +90,9 @@ export const useAuth = defineStore('auth', {
         this.stashToken({ token })
         return token
       } catch (failure) {
-        ignoreApiError(failure)
+        if (!wasRefused(failure)) throw failure
         // a WeChat identity without an account is joined to the one that logs in next
-        const isUnbound = failure instanceof ApiError && failure.code === TOKEN_NOT_BIND
-        if (!isUnbound) storage.remove('temp_token')
+        if (failure.code !== TOKEN_NOT_BIND) storage.remove('temp_token')
         return ''
       }
     },
@@ -113,46 +114,64 @@ export const useAuth = defineStore('auth', {
       }
     },
 
-    /** Logs in with what is stored: true when it worked. */
+    /** Logs in with what is stored: false for a stranger. Fails when the back end could not be asked. */
     async loginByToken() {
+      const own = getToken()
+      for (const token of [await this.tradeAccountToken(), shell()?.xStreamId, own])
+        if (token && (await this.loginByLoginToken(token))) return true
+      // another login may have come first
+      if (getToken() === own) setToken('')
+      return false
+    },
+    async tradeAccountToken() {
       const token = this.accountToken().token || (await this.getTokenByTemp())
-      if (!token) return false
+      if (!token) return ''
       try {
-        await loginByTokenApi(token)
+        return (await loginByTokenApi(token)).loginToken
+      } catch (failure) {
+        if (!wasRefused(failure)) throw failure
+        this.clearAccountToken()
+        return ''
+      }
+    },
+    /** False when the token is no longer good. */
+    async loginByLoginToken(token: string) {
+      try {
+        this.loadMore(await useUser().getUserInfo(token))
         return true
       } catch (failure) {
-        ignoreApiError(failure)
-        // without an answer the token may still be good
-        if (failure instanceof ApiError && failure.refused) this.clearAccountToken()
-        return false
+        if (lacksLogin(failure)) return false
+        throw failure
       }
     },
 
-    async loginByPass({ password: pass, ...params }: CaptchaProof & { phone: string; password: string }) {
-      await this.interactiveLogin(temp =>
+    loginByPass({ password: pass, ...params }: CaptchaProof & { phone: string; password: string }) {
+      return this.interactiveLogin(temp =>
         loginByPassApi({ ...params, pass, ...(temp && { tempToken: temp }) }),
       )
-      void this.getTokenByTemp()
     },
-    async loginByCaptcha({ phone, captcha }: { phone: string; captcha: string }) {
-      await this.interactiveLogin(temp =>
+    loginByCaptcha({ phone, captcha }: { phone: string; captcha: string }) {
+      return this.interactiveLogin(temp =>
         loginByPhoneApi({ phone, caption: captcha, ...(temp && { temp_token: temp }) }),
       )
-      void this.getTokenByTemp()
     },
     async loginByOnePass(params: { phone: string; processId: string; accessCode: string }) {
-      const account = await this.interactiveLogin(async temp => {
-        const proof = await loginByOnePassApi(params)
-        await loginByTokenTypeApi({ ...proof, tempToken: temp })
-        return proof
-      })
-      this.stashToken(account)
+      const { token, tokenType } = await loginByOnePassApi(params)
+      const account = { token, tokenType }
+      return this.interactiveLogin(temp => loginByTokenTypeApi({ ...account, tempToken: temp }), account)
     },
-    async interactiveLogin<T>(login: (tempToken: string | null) => Promise<T>) {
+    async interactiveLogin(
+      login: (tempToken: string | null) => Promise<{ loginToken: string }>,
+      account?: CaptchaProof,
+    ) {
       try {
-        const result = await login(tempToken())
-        this.handOver()
-        return result
+        const { loginToken } = await login(tempToken())
+        // the SMS code is used up: should the next call fail, a silent login goes on from here
+        if (!useUser().base.id) {
+          this.clearAccountToken()
+          setToken(loginToken)
+        }
+        return await this.replaceLogin(loginToken, account)
       } catch (failure) {
         if (failure instanceof ApiError && failure.code === TEMP_TOKEN_TIME_OUT) {
           storage.remove('temp_token')
@@ -161,13 +180,24 @@ export const useAuth = defineStore('auth', {
         throw failure
       }
     },
+    /** Logs in with a token of perhaps another customer: no account token may lead back to the one before. */
+    async replaceLogin(loginToken: string, account?: CaptchaProof) {
+      const user = await useUser().getUserInfo(loginToken)
+      this.clearAccountToken()
+      if (account) this.stashToken(account)
+      else this.getTokenByTemp().catch(ignoreApiError)
+      return this.loadMore(user)
+    },
 
-    /** Loads who is logged in and what goes with them. */
+    /** Loads who is logged in, and what goes with them. */
     async getUserInfo() {
-      const user = await useUser().getUserInfo()
+      return this.loadMore(await useUser().getUserInfo())
+    },
+    loadMore(user: User) {
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
       loadCoupons().catch(ignoreApiError) // whoever needs them asks again
+      useCart().getShopCartTotalCount().catch(ignoreApiError)
       return user
     },
 
@@ -175,7 +205,7 @@ export const useAuth = defineStore('auth', {
       const { token, tokenType } = this.accountToken()
       await logoutApi({ ...(token && { token }), ...(tokenType && { tokenType }) }).catch(failure => {
         // whom the back end no longer knows is signed out there already
-        if (!(failure instanceof ApiError && failure.code === 401)) throw failure
+        if (!lacksLogin(failure)) throw failure
       })
       this.resetUser()
       useUser().showLoginTip = true
@@ -183,39 +213,16 @@ export const useAuth = defineStore('auth', {
 
     /** The one reset of everything that belongs to a customer, tokens included. */
     resetUser() {
-      session.end()
-      forgetUser()
+      useUser().forgetCustomer()
+      setToken('')
       storage.remove('temp_token')
       this.clearAccountToken()
     },
 
-    /**
-     * The session is over and the customer no longer counts as logged in. Their stored records stay until it is
-     * known who comes next: mostly they themselves.
-     */
-    dropUser() {
-      if (useUser().isLoggedIn) resetUserFields()
-    },
-
-    /** A login token of perhaps somebody else has been set: nothing may lead back to the customer before. */
-    handOver() {
-      session.end({ keepToken: true })
-      this.clearAccountToken()
-      this.dropUser()
-    },
-
     /** Logs in with the token of a link. One that does not work changes nothing. */
     async loginByXStreamId(token: string) {
-      await session.renew(
-        fetchUserInfo({ token }).then(() => {
-          setToken(token)
-          this.handOver()
-        }),
-      )
-      await this.getTokenByTemp()
-      sensors.login((await this.getUserInfo()).id)
-      await useCart().getShopCartTotalCount().catch(ignoreApiError)
-      return true
+      const user = await session.renew(this.replaceLogin(token))
+      sensors.login(user.id)
     },
   },
 })

@@ -41,7 +41,7 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
       tries.set(token, isCurrent ? Promise.resolve() : tryToken(token))
     }
     if (token) await tries.get(token)
-    await (user.isLoggedIn ? runningLogin() : silentLogin({ acceptToken: !!getToken() }))
+    await (user.isLoggedIn ? runningLogin() : silentLogin())
     return user.isLoggedIn
   }
 

@@ -66,7 +66,7 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
   // A guest's hearts are all empty. The id also tells of the silent logins, which `refreshData` does not.
   const user = useUser()
   watch(
-    () => user.base.id,
+    () => user.isLoggedIn && user.base.id,
     id => id && isInUse && list.refresh(),
   )
 

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
-import { ignoreApiError } from '@/core/apiError'
-import { session } from '@/core/session'
+import { ignoreApiError, Outdated } from '@/core/apiError'
+import { dropCoveredPages } from '@/core/navigation/stack'
+import { getToken, session, setToken } from '@/core/session'
 import { forgetUser } from '@/core/snapshot'
 import { storage } from '@/core/storage'
 import { userData } from '@/core/userData'
@@ -34,7 +35,7 @@ const balanceRequests = { sent: 0, shown: 0 }
 
 export const useUser = defineStore('user', {
   state: () => ({
-    /** Somebody is logged in when the record has an id. */
+    /** Stays when the session has ended, until it is known who comes next: ask `isLoggedIn` before showing it. */
     base: {} as Partial<User>,
     member: {} as Partial<Member>,
     memberRights: [] as WelfareRight[],
@@ -45,6 +46,8 @@ export const useUser = defineStore('user', {
     /** The app is trying to log in by itself. */
     autoLogining: false,
     showLoginTip: false,
+    /** The back end could not be asked who is here. It is asked again when the network is back. */
+    isUnanswered: false,
     giftCardMoney: 0,
     /** The red dot on the profile tab. */
     unreadCoupon: false,
@@ -64,7 +67,7 @@ export const useUser = defineStore('user', {
   userStorage: [READ_COUPON_NUM],
 
   getters: {
-    isLoggedIn: state => !!state.base.id,
+    isLoggedIn: state => !!state.base.id && session.hasToken(),
     userProfessionsInfo({ base, professionsInfo }) {
       const industry = professionsInfo.find(({ professionId }) => professionId === base.industryId)
       const position = industry?.items.find(({ positionId }) => positionId === base.positionId)
@@ -73,20 +76,34 @@ export const useUser = defineStore('user', {
   },
 
   actions: {
-    async getUserInfo() {
-      const user = await fetchUserInfo()
-      // who logs in after another customer finds nothing of theirs
-      const before = this.base.id ?? userData.owner()
-      if (before && before !== user.base.id) {
-        session.end({ keepToken: true })
-        forgetUser()
-      }
+    /**
+     * Loads the customer. With a new login token it is the one for whom that stands; until they are known, the
+     * customer before stays logged in.
+     */
+    async getUserInfo(token?: string) {
+      const isOver = session.note()
+      const tokenBefore = getToken()
+      const user = await fetchUserInfo({ token })
+      // a sign-out or another login came first
+      if (token && (isOver() || getToken() !== tokenBefore)) throw new Outdated()
+
+      const isOther = (id?: number) => !!id && id !== user.base.id
+      if (isOther(this.base.id)) this.forgetCustomer()
+      // of a customer before this start, only stored records are left
+      else if (isOther(userData.owner())) forgetUser()
+      if (token) setToken(token)
       userData.belongTo(user.base.id)
       this.merge(user)
       this.giftCardMoney = user.base.giftCardMoney
       this.getUserMoney().catch(ignoreApiError)
       this.getConsumeStore().catch(ignoreApiError)
       return user.base
+    },
+    /** Leaves nothing of the customer to the next one: no data, no page, no reply that is still to come. */
+    forgetCustomer() {
+      session.end()
+      forgetUser()
+      dropCoveredPages()
     },
     merge({ base, member }: { base: Partial<User>; member: Partial<Member> }) {
       this.base = { ...this.base, ...base }

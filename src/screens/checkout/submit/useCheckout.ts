@@ -1,6 +1,6 @@
 import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError, isRefusal, Outdated } from '@/core/apiError'
+import { ApiError, ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
 import { ORDER_PLATFORM } from '@/core/host'
 import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -174,6 +174,12 @@ export function useCheckout() {
   }
 
   async function fail(failure: Error, bookings: PricedBooking[]): Promise<undefined> {
+    // the customer has gone back from the login page, and can pay when they have logged in
+    if (lacksLogin(failure)) {
+      pendingOrders.remove()
+      stage.value = 'open'
+      return
+    }
     stage.value = 'failed'
     ignoreApiError(failure)
     if (failure instanceof Outdated) return
