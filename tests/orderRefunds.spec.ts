@@ -145,10 +145,27 @@ test('a slow or lost answer files no refund twice', async ({ backend, page }) =>
   await chooseFromMenu(await findCard(page, lost), '订单退款')
   await chooseReason(page, '不想拍了')
   await fileRefund(page)
-  await readToast(page, '网络异常，请切换网络后重试～')
-  await fileRefund(page)
+  await readToast(page, '退款成功')
   await expect(page).toHaveURL(/orderList/)
   expect(giftMoneyOf(customer).own).toBe(before + 79)
+  expect(filings(backend)).toHaveLength(2)
+})
+
+test('a customer who goes back while a refund is being filed reads that it was', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'paid by gift card')
+  const held = backend.hold(FILE)
+  await open(page, '/home/orderList')
+  await chooseFromMenu(await findCard(page, order), '订单退款')
+  await chooseReason(page, '不想拍了')
+  await fileRefund(page)
+  await held.arrived
+  await page.goBack()
+  await expect(page).toHaveURL(/orderList/)
+  held.release()
+  await readToast(page, '退款成功')
 })
 
 test('goods are picked up with their own code, and others are refunded', async ({ backend, page }) => {

@@ -75,7 +75,7 @@ export const createRefundApi = ({ orderNum, userName = '', userAccount = '', ...
     userName,
     userAccount,
     platform: ORDER_PLATFORM,
-  })
+  }).then(Boolean)
 export const refundUpdateAccountApi = (params: { orderNo: string; userName: string; userAccount: string }) =>
   post<boolean | undefined>(`${ORDER}/refund/update_account`, params)
 export const refundResultApi = (orderNo: string) =>
