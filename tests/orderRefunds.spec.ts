@@ -194,6 +194,7 @@ test('goods are picked up with their own code, and others are refunded', async (
   await tap(page, '提交退款')
   await readToast(page, '姓名不能为空')
   await chooseReason(page, '买错了款式')
+  backend.loseReply('POST /appointment_platform/retail_order/retail_order/retail_order_refund')
   await namePayee(page, '提交退款')
   await acceptSuccess(page)
   await expect(page).toHaveURL(/orderList/)

@@ -4,7 +4,7 @@ import { whenReconnected } from './network'
 import { withLoading } from './notices'
 import { session } from './session'
 
-/** While the customer waits, the question is repeated so often, in ms. */
+/** Between two questions while the customer waits, in ms. */
 const PAUSE = 5000
 
 /**
@@ -39,7 +39,10 @@ async function untilAnswered(ask: () => Promise<boolean>, isOver: () => boolean,
   throw new Outdated()
 }
 
-/** The network or the customer is back. A page that waits does not count on being told. */
+/**
+ * Resolves when the network or the customer is back. On the page that waits a pause is enough: a phone that has lost
+ * its reception may never say so.
+ */
 function worthAsking(page?: LivingPage) {
   return new Promise<void>(resolve => {
     const forget = whenReconnected(end)

@@ -34,7 +34,7 @@ export const useGiftCards = defineStore('giftCard', {
     allCardList: [] as GiftCard[],
     /** What friends have taken. */
     givenCardList: [] as GiftCard[],
-    /** By the id of their card. */
+    /** Gifts whose link is out and that are not confirmed, by the id of their card. */
     sharedGives: storage.get<Partial<Record<number, SharedGive>>>(SHARED_GIVES) ?? {},
     seriesList: [] as GiftCardSeries[],
     /** The face values on offer, and the range of one that is typed. */
@@ -99,7 +99,7 @@ export const useGiftCards = defineStore('giftCard', {
       await this.changeWallet(confirm, async () => {
         await this.getUserCardList()
         const isStillFree = this.allCardList.some(card => card.id === id && card.status === 'buy')
-        // the friend has the link already, so nobody is asked a second time
+        // the friend has the link already: confirmed again without another tap
         if (isStillFree) await confirm()
         return true
       })

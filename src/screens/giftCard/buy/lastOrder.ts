@@ -6,6 +6,7 @@ import { notices, toast } from '@/core/notices'
 import { MINUTE, storage } from '@/core/storage'
 import { fetchGiftCardOrder } from '@/studio/giftCard/api'
 import { LAST_ORDER, useGiftCards } from '@/studio/giftCard/store'
+import { useUser } from '@/studio/user/store'
 
 /** What analytics hears of a paid order. It goes with the hand-off, since the app may start anew meanwhile. */
 export type Figures = {
@@ -17,7 +18,7 @@ export type Figures = {
   card_amount: number
 }
 
-/** Notes the order that is handed to a payment app. Customers look back into this app, and pay after that. */
+/** Notes an order that is handed to a payment app. It may be paid after the customer has first looked back here. */
 export function noteOrder(order: Figures) {
   // opening the store declares the record as the customer's
   useGiftCards()
@@ -44,6 +45,7 @@ export async function findPaidOrder() {
 
 /** Leads from a page that offers a purchase to the cards that have been paid by now; false when there are none. */
 export async function openPaidCards({ replace = false } = {}) {
+  if (!useUser().isLoggedIn) return false
   const onum = await unlessLeft(findPaidOrder())
   if (!onum) return false
   toast('支付成功')

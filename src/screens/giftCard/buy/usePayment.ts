@@ -23,7 +23,9 @@ export function usePayment() {
     try {
       const onum = await withLoading('加载中', () => linkLogin().then(findPaidOrder), page)
       settle()
-      if (isOnScreen(page)) await showResult(onum)
+      if (onum) toast('支付成功')
+      if (isOnScreen(page))
+        await (onum ? appRouter.push('giftCardBuySuccess', { onum }) : appRouter.push('giftCardBuyFail'))
       pending.value = undefined
       isUnanswered.value = false
     } catch (failure) {
@@ -32,12 +34,6 @@ export function usePayment() {
       whenReconnected(ask)
     }
   })
-
-  function showResult(onum?: string) {
-    if (!onum) return appRouter.push('giftCardBuyFail')
-    toast('支付成功')
-    return appRouter.push('giftCardBuySuccess', { onum })
-  }
 
   const { endWait, settle } = usePayReturn<Figures>(
     (_orders, figures) => {

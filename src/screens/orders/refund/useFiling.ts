@@ -34,7 +34,7 @@ export function useFiling(orderNum: string) {
   orders.filedRefund = ''
   /** From here or from the page that asks for an account. */
   const isFiled = computed(() => orders.filedRefund === orderNum)
-  // at once, or when the customer comes back
+  // at once, or when the customer comes back to this page
   watch(
     () => isFiled.value && visible.value,
     isDue => isDue && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
@@ -74,6 +74,7 @@ export function useFiling(orderNum: string) {
 
     /** The next page files it, with the account that it asks for. */
     async withAccount(request: RefundRequest) {
+      successText = REFUND_FILED
       orders.refundChooseInfo = request
       await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 1 })
     },
