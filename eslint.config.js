@@ -29,8 +29,8 @@ const apart = foldersOf('src/screens').map(name => ({
 
 // The folders of studio/, from the ground up. Each imports only from lower floors.
 const FLOORS = [
-  ['brands', 'charm', 'company', 'faq', 'giftCard', 'invoice', 'survey', 'user'],
-  ['city', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
+  ['brands', 'charm', 'company', 'faq', 'invoice', 'survey', 'user'],
+  ['city', 'giftCard', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
   ['community', 'coupon', 'discount', 'olderCatalogue'],
   ['activity', 'agreement', 'medal', 'product', 'store'],

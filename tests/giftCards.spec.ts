@@ -1,11 +1,13 @@
 import type { Locator, Page } from '@playwright/test'
 import { GIVE_CODES, WECHAT_CARD_LINK } from '../backend/data/giftCards'
+import { billsOf, payBills } from '../backend/data/bills'
 import { newCard } from '../backend/data/cards'
 import { RECHARGE_CODES } from '../backend/data/rechargeCodes'
 import { button, sentTo } from './accountSteps'
 import { asCustomer, connect, expect, HANGZHOU, readToast, remember, test } from './fixtures'
 
 const CARDS = '/appointment_platform/preferential/gift_card'
+const GATEWAYS = ['gateway-1', 'gateway-2'] as const
 
 /** On the cashier, in the captcha or on the phone itself. */
 const outside = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
@@ -14,6 +16,14 @@ const balance = (page: Page) => page.getByText('可用礼品卡余额(元)').loc
 const cards = (page: Page) => page.getByRole('listitem')
 const answer = (page: Page, dialog: string, name: string) =>
   page.getByRole('dialog', { name: dialog }).getByRole('button', { name })
+/** Into another app, and back. */
+async function lookAway(page: Page) {
+  for (const value of ['hidden', 'visible'])
+    await page.evaluate(state => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, value)
+}
 const doubleTap = async (target: Locator) => {
   await target.click({ trial: true })
   await target.evaluate(async (element: HTMLElement) => {
@@ -72,14 +82,14 @@ test.describe('in a browser', () => {
 
     // the app starts anew on the way back, and at first hears nothing of the order
     await expect(page).toHaveTitle('微信支付')
+    for (const gateway of GATEWAYS) backend.breakGateway(gateway)
     for (const arrive of [() => outside(page, '确认支付').click(), () => page.reload()]) {
-      backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
-      backend.failOnce(`GET ${CARDS}/order_detail`, { hangUp: true })
       await arrive()
       await expect(heading(page, '还没有查到支付结果')).toBeVisible()
       await expect(button(page, '立即支付')).toBeHidden()
     }
-    await button(page, '重新查询').click()
+    for (const gateway of GATEWAYS) backend.mendGateway(gateway)
+    await page.evaluate(() => dispatchEvent(new Event('online')))
     await expect(page.getByText('2张￥500礼品卡已经放入您的账户')).toBeVisible()
     expect(sentTo(backend, '/buy')).toEqual([
       { payMoney: 1000, cardItem: [{ coverId: 103, count: 2, money: 500 }], extend: {} },
@@ -128,8 +138,22 @@ test.describe('in a browser', () => {
       userIdentity: 'E12345678',
       userPhone: '13800000001',
     })
-    await page.goto('/#/giftCard')
-    await expect(balance(page)).toHaveText('300')
+
+    // and pays after all, in the other app
+    const { orders } = backend.chain.giftCards
+    payBills(
+      backend.chain,
+      billsOf(
+        backend.chain,
+        [{ orderNum: orders[0].orderNum, orderType: 'gift_card_order' }],
+        orders[0].buyer.userId,
+      ),
+      'alipay',
+    )
+    await lookAway(page)
+    await expect(page.getByText('2张￥5000礼品卡已经放入您的账户')).toBeVisible()
+    await button(page, '查看我的礼品卡').click()
+    await expect(balance(page)).toHaveText('10300')
   })
 
   test('gives a card to a friend, who logs in and takes it', async ({ backend, browser, context, page }) => {
@@ -149,10 +173,17 @@ test.describe('in a browser', () => {
     await readToast(page, '最多输入200字')
     await expect(words).toHaveValue('好'.repeat(200))
     await words.fill('生日快乐！')
+    backend.failOnce(`POST ${CARDS}/confirm_give`)
     await doubleTap(button(page, '赠送好友'))
-    await expect(balance(page)).toHaveText('200')
+    await expect(page.getByText('链接已经发出，确认赠送后好友才能领取')).toBeVisible()
     expect(sentTo(backend, '/confirm_give')).toHaveLength(1)
     const link = await page.evaluate<string>('link')
+
+    // the same link still counts when the customer comes back to it
+    await page.reload()
+    backend.failOnce(`POST ${CARDS}/confirm_give`, { hangUp: true })
+    await button(page, '确认赠送').click()
+    await expect(balance(page)).toHaveText('200')
 
     const friendsPhone = await browser.newContext()
     await remember(friendsPhone, { storageCity: HANGZHOU })
@@ -175,7 +206,9 @@ test.describe('in a browser', () => {
     await page.reload()
     await page.getByRole('button', { name: '你有礼品卡在赠送中' }).click()
     await button(page, '取消赠送').click()
+    backend.loseReply(`POST ${CARDS}/cancel_give`)
     await doubleTap(answer(page, '提示', '确认'))
+    await readToast(page, '取消成功')
     await expect(page.getByText('暂时还没有记录哦～')).toBeVisible()
     expect(sentTo(backend, '/cancel_give')).toHaveLength(1)
     await page.getByRole('tab', { name: '已赠送' }).click()
@@ -189,7 +222,9 @@ test.describe('in a browser', () => {
     await logIn(page, '13800000002')
     await expect(heading(page, '面值')).toHaveText('面值 ￥300 元的礼品卡')
     await button(page, '确认充值').click()
-    backend.failOnce(`GET ${CARDS}/own_list`)
+    backend.loseReply(`POST /zeva_product/user/gift_card/bind/wechat`)
+    // asked for after the recharge, and again by the wallet
+    for (const _ of [1, 2]) backend.failOnce(`GET ${CARDS}/own_list`, { only: ({ type }) => type === 'all' })
     await doubleTap(answer(page, '提示', '确认'))
     await expect(button(page, '重新加载')).toBeVisible()
     await expect(page.getByText('您还没有礼品卡')).toBeHidden()
@@ -197,7 +232,8 @@ test.describe('in a browser', () => {
     await expect(balance(page)).toHaveText('300')
     expect(sentTo(backend, '/bind/wechat')).toHaveLength(1)
 
-    for (const outcome of ['成功绑定200元礼品卡', '这个充值码已经使用过了']) {
+    backend.loseReply(`POST ${CARDS}/chargeNew`)
+    for (const outcome of ['绑定成功', '这个充值码已经使用过了']) {
       await button(page, '实体礼品卡绑定').click()
       await page.getByPlaceholder('请输入15、16位充值码').fill(` ${RECHARGE_CODES[0].code} `)
       await expect(button(page, '扫码绑定')).toBeHidden()
@@ -260,6 +296,7 @@ test.describe('on a phone', () => {
     await expect(app.getByPlaceholder('请输入15、16位充值码')).toHaveValue(code)
     await expect(page.getByRole('form', { name: 'Scanner' })).toBeHidden()
     await tap('绑定')
+    await expect(app.getByText(/成功绑定\d+元礼品卡/)).toBeVisible()
     await expect(app.getByText('可用礼品卡余额(元)')).toContainText('800')
 
     await app.locator('body').evaluate(() => void (window.$h5plus!.navigateToWxMiniprogram = async () => {}))

@@ -57,6 +57,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   backend.failOnce(`POST ${CALLS}/create_simple`, { message: '稍后再试' })
   await button(page, '提交').click()
   await toast(page, '稍后再试')
+  backend.loseReply(`POST ${CALLS}/create_simple`)
   await tapTwice(page, '提交')
   await toast(page, '开票成功')
 

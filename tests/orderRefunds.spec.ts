@@ -145,10 +145,27 @@ test('a slow or lost answer files no refund twice', async ({ backend, page }) =>
   await chooseFromMenu(await findCard(page, lost), '订单退款')
   await chooseReason(page, '不想拍了')
   await fileRefund(page)
-  await readToast(page, '网络异常，请切换网络后重试～')
-  await fileRefund(page)
+  await readToast(page, '退款成功')
   await expect(page).toHaveURL(/orderList/)
   expect(giftMoneyOf(customer).own).toBe(before + 79)
+  expect(filings(backend)).toHaveLength(2)
+})
+
+test('a customer who goes back while a refund is being filed reads that it was', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'paid by gift card')
+  const held = backend.hold(FILE)
+  await open(page, '/home/orderList')
+  await chooseFromMenu(await findCard(page, order), '订单退款')
+  await chooseReason(page, '不想拍了')
+  await fileRefund(page)
+  await held.arrived
+  await page.goBack()
+  await expect(page).toHaveURL(/orderList/)
+  held.release()
+  await readToast(page, '退款成功')
 })
 
 test('goods are picked up with their own code, and others are refunded', async ({ backend, page }) => {
@@ -177,6 +194,7 @@ test('goods are picked up with their own code, and others are refunded', async (
   await tap(page, '提交退款')
   await readToast(page, '姓名不能为空')
   await chooseReason(page, '买错了款式')
+  backend.loseReply('POST /appointment_platform/retail_order/retail_order/retail_order_refund')
   await namePayee(page, '提交退款')
   await acceptSuccess(page)
   await expect(page).toHaveURL(/orderList/)

@@ -81,8 +81,8 @@ test('a reward that is unknown, sold out meanwhile, or paid for without an answe
   await button(page, '纪念值兑换').click()
   backend.loseReply(`POST ${WELFARE}/exchange`)
   await button(page, '兑换').click()
-  await expect(page.getByText('剩余419件')).toBeVisible()
-  await expect(button(page, '纪念值不足')).toBeDisabled()
+  await readToast(page, '恭喜您，已成功兑换此福利')
+  await expect(page).toHaveTitle('已兑福利')
 })
 
 test('exchanged rewards outlast a lost connection, and lead to where they are used', async ({

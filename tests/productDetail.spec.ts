@@ -1,6 +1,7 @@
 import { asCustomer, expect, test } from './fixtures'
 
 const DETAIL = 'POST /bsc-guide/spu/getBaseDetail'
+const ADD = 'POST /bsc-guide/shopCart/shopCart'
 const PRODUCT = '/#/prodDetail/blue/1004/1004'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -15,8 +16,13 @@ test('a product on the home page goes into the cart with what was chosen', async
   await page.getByRole('button', { name: '加入购物车' }).click()
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
   await sheet.getByRole('button', { name: /^自然光/ }).click()
+  backend.failOnce(ADD)
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page.getByText('服务繁忙')).toBeVisible()
+  backend.loseReply(ADD)
   await sheet.getByRole('button', { name: '确定' }).click()
 
+  await expect(page.getByText('加购成功')).toBeVisible()
   await expect(sheet).toHaveCount(0)
   await expect(page.getByRole('button', { name: '经典灰、自然光' })).toBeVisible()
   await page.getByRole('button', { name: '购物车 2' }).click()

@@ -29,6 +29,10 @@ export const lacksLogin = (failure: unknown): failure is ApiError =>
 export const isRefusal = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && failure.refused && !lacksLogin(failure)
 
+/** No answer came: what was asked for may have been done all the same. */
+export const isSilence = (failure: unknown): failure is ApiError =>
+  failure instanceof ApiError && !failure.refused && !(failure instanceof Outdated)
+
 /**
  * The one way to go on after a failure: `load().catch(ignoreApiError)`. The customer has seen why a call
  * failed; anything else is an error of our own, and is reported.

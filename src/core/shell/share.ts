@@ -22,7 +22,7 @@ export async function share({ picture, ...rest }: ShareCard): Promise<ShareEndin
   }
 }
 
-async function copyLink(address: string): Promise<ShareEnding> {
+export async function copyLink(address: string): Promise<ShareEnding> {
   if (!(await copyText(address))) return 'failed'
   toast('链接已复制')
   return 'copied'

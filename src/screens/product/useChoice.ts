@@ -61,24 +61,20 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
 
   async function addToCart({ skus }: ConfirmedChoice) {
     const isHere = presence()
-    try {
-      const place = { brand, cityId: cityId.value }
-      const added = await withLoading('加购中', () => useCart().addShopCart({ ...place, skus }))
-      if (!added) return
-      if (isHere()) toast('加购成功')
-      chosen.value = skus.map(({ selectorName }) => selectorName.join('-')).join('、')
-      sensorsAddCartSuccess({
-        from: 'product',
-        brand,
-        spuId,
-        name: name(),
-        skuIdList: skus.map(({ spuId }) => spuId),
-        skuName: skus.map(({ selectorName }) => selectorName[0]),
-        peopleNum: skus.map(({ totalShootNum }) => totalShootNum),
-      })
-    } finally {
-      sheetOpen.value = false
-    }
+    const place = { brand, cityId: cityId.value }
+    if (!(await withLoading('加购中', () => useCart().addShopCart({ ...place, skus })))) return
+    sheetOpen.value = false
+    if (isHere()) toast('加购成功')
+    chosen.value = skus.map(({ selectorName }) => selectorName.join('-')).join('、')
+    sensorsAddCartSuccess({
+      from: 'product',
+      brand,
+      spuId,
+      name: name(),
+      skuIdList: skus.map(({ spuId }) => spuId),
+      skuName: skus.map(({ selectorName }) => selectorName[0]),
+      peopleNum: skus.map(({ totalShootNum }) => totalShootNum),
+    })
   }
 
   /** The sheet stays open: the customer may come back to change something. */

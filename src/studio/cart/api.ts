@@ -29,7 +29,7 @@ export const getShopCartDiscount = (params: CartPlace & { shopCartIds: number[] 
   read<{ price?: Amount } | undefined>(`${CART}/discount`, params).then(({ price } = {}) => toAmount(price))
 
 export const addShopCartApi = (params: CartPlace & { skus: SkuChoice[] }) =>
-  post<boolean>(`${CART}/shopCart`, params)
+  post<boolean | undefined>(`${CART}/shopCart`, params).then(Boolean)
 export const updateShopCartApi = (params: CartPlace & { shopCartId: number; skus: ChangedSku[] }) =>
   put<void>(`${CART}/shopCart`, params)
 export const deleteShopCartApi = (

@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { storage } from '@/core/storage'
+import { untilKnown } from '@/core/untilKnown'
 import type { StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import type { SkuChoice } from '../sku/records'
@@ -26,6 +27,8 @@ export const useCart = defineStore('shopCart', {
     /** The line to which something was added last. */
     addBrand: '' as StoreType | '',
     totalShopCartCount: 0,
+    /** The city whose cart was counted. */
+    countedCity: '',
     /** Entries of all lines that the customer wants to book; they stay checked from one visit to the next. */
     checkedIds: storage.get<number[]>(CHECKED) ?? [],
 
@@ -38,7 +41,7 @@ export const useCart = defineStore('shopCart', {
     checkedList: [],
   }),
   snapshot: { restore: [] },
-  userFields: ['addBrand', 'totalShopCartCount', 'checkedIds'],
+  userFields: ['addBrand', 'totalShopCartCount', 'countedCity', 'checkedIds'],
   userStorage: [CHECKED, STORED_COUNT],
 
   getters: {
@@ -49,9 +52,11 @@ export const useCart = defineStore('shopCart', {
   actions: {
     async getShopCartTotalCount() {
       if (!useUser().isLoggedIn) return
-      const count = await fetchCount(useCity().currentCity().code)
+      const city = useCity().currentCity().code
+      const count = await fetchCount(city)
       if (count === undefined) return
       this.totalShopCartCount = count
+      this.countedCity = city
       storage.set(STORED_COUNT, this.totalShopCartCount)
     },
 
@@ -65,7 +70,12 @@ export const useCart = defineStore('shopCart', {
 
     /** Puts a choice into the cart, where it is checked when the customer next looks. */
     async addShopCart(params: CartPlace & { skus: SkuChoice[] }) {
-      const added = !!(await addShopCartApi(params))
+      const before = this.countedCity === params.cityId ? this.totalShopCartCount : Infinity
+      const hasArrived = async () => {
+        await this.getShopCartTotalCount()
+        return this.totalShopCartCount > before
+      }
+      const added = (await untilKnown(() => addShopCartApi(params), hasArrived)) ?? true
       if (added) {
         this.addBrand = params.brand
         // what was added stays added, whatever becomes of this
@@ -83,14 +93,21 @@ export const useCart = defineStore('shopCart', {
     },
 
     async deleteShopCart(place: CartPlace, shopCartIds: number[]) {
-      await deleteShopCartApi({ ...place, deleteType: 'id', shopCartIds })
-      this.setCheckList(shopCartIds, false)
-      await this.getShopCartTotalCount()
+      try {
+        await deleteShopCartApi({ ...place, deleteType: 'id', shopCartIds })
+        this.setCheckList(shopCartIds, false)
+      } finally {
+        // without an answer they may be gone all the same
+        await this.getShopCartTotalCount()
+      }
     },
     async clearShopCart(brands: StoreType[], cityId: string) {
-      await Promise.all(brands.map(brand => deleteShopCartApi({ brand, cityId, deleteType: 'all' })))
-      this.setCheckList(this.checkedIds, false)
-      await this.getShopCartTotalCount()
+      try {
+        await Promise.all(brands.map(brand => deleteShopCartApi({ brand, cityId, deleteType: 'all' })))
+        this.setCheckList(this.checkedIds, false)
+      } finally {
+        await this.getShopCartTotalCount()
+      }
     },
   },
 })

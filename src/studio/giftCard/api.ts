@@ -51,7 +51,7 @@ export const buyGiftCard = (order: {
 export const fetchGiftCardOrder = (orderNum: string) =>
   get<OrderCardReply[]>(`${CARDS}/order_detail`, { orderNum }).then(cards => cards.map(toOrderCard))
 
-interface Greeting {
+export interface Greeting {
   title: string
   words: string
 }
@@ -76,4 +76,5 @@ export const fetchWXCardCode = (encryptCode: string) =>
 export const fetchWXCardInfo = (query: object) =>
   get<WechatCardReply>(`${WECHAT}/preview`, query).then(toWechatCard)
 
-export const bindWXCard = (code?: string) => post<boolean>(`${WECHAT}/bind/wechat`, { code, scene: 'zeva' })
+export const bindWXCard = (code: string) =>
+  post<boolean | undefined>(`${WECHAT}/bind/wechat`, { code, scene: 'zeva' }).then(Boolean)

@@ -23,6 +23,14 @@ const INVOICE_STATE_NAME: Partial<Record<InvoiceState, string>> = {
   [INVOICE_STATE.WAIT]: '开票中',
 }
 
+/** An order that has an invoice in one of these states gets no other. */
+const STANDING_STATES: InvoiceState[] = [
+  INVOICE_STATE.MANUAL,
+  INVOICE_STATE.PENDING,
+  INVOICE_STATE.WAIT,
+  INVOICE_STATE.COMPLETE,
+]
+
 export interface InvoiceStore {
   id: number | 'spec'
   name: string
@@ -96,6 +104,8 @@ export const toInvoiceHistory = ({ info = {}, ...reply }: InvoiceHistoryReply) =
 })
 /** An invoice that was requested. */
 export type InvoiceHistoryListData = ReturnType<typeof toInvoiceHistory>
+
+export const stands = ({ state }: InvoiceHistoryListData) => STANDING_STATES.includes(state)
 
 export type TitleType = 'company' | 'person'
 export const TITLE_HEADINGS: Record<TitleType, string> = {

@@ -2,15 +2,17 @@ import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { storage } from '@/core/storage'
+import { untilKnown } from '@/core/untilKnown'
 import {
   addNewInvoiceTitleApi,
   createInvoiceApi,
   deleteInvoiceTitleApi,
+  getHistoryInvoiceListApi,
   getInvoiceTitleListApi,
   getQlvStoresApi,
   updateNewInvoiceTitleApi,
 } from './api'
-import { ALL_STORES, type InvoiceListData, type InvoiceTitleData, type Title } from './records'
+import { ALL_STORES, type InvoiceListData, type InvoiceTitleData, stands, type Title } from './records'
 import { type RequestForm, toRequest } from './request'
 import { titleToKeep } from './titles'
 
@@ -54,7 +56,12 @@ export const useInvoices = defineStore('invoice', {
 
     /** For the selected orders. Its title is kept for the next time; nobody waits for that. */
     async requestInvoice(form: RequestForm, money: string) {
-      await createInvoiceApi(toRequest(form, this.selectedIds, money))
+      const orderNos = this.selectedIds
+      const hasArrived = async () => {
+        const { list } = await getHistoryInvoiceListApi({ page: 1, pageSize: 20 })
+        return list.some(invoice => orderNos.includes(invoice.orderId) && stands(invoice))
+      }
+      await untilKnown(() => createInvoiceApi(toRequest(form, orderNos, money)), hasArrived)
       this.select([])
       this.reloadData = true
       const title = titleToKeep(form.title, this.titles)

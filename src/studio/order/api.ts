@@ -75,7 +75,7 @@ export const createRefundApi = ({ orderNum, userName = '', userAccount = '', ...
     userName,
     userAccount,
     platform: ORDER_PLATFORM,
-  })
+  }).then(Boolean)
 export const refundUpdateAccountApi = (params: { orderNo: string; userName: string; userAccount: string }) =>
   post<boolean | undefined>(`${ORDER}/refund/update_account`, params)
 export const refundResultApi = (orderNo: string) =>
@@ -91,7 +91,10 @@ export const retailOrderRefundApi = (params: {
   userName?: string
   userAccount?: string
   channel?: string
-}) => post<boolean | undefined>(`${RETAIL}/retail_order_refund`, { ...params, platform: ORDER_PLATFORM })
+}) =>
+  post<boolean | undefined>(`${RETAIL}/retail_order_refund`, { ...params, platform: ORDER_PLATFORM }).then(
+    Boolean,
+  )
 export const retailOrderRefundReasonApi = () =>
   get<{ category: string; option: string }[] | undefined>(`${RETAIL}/retail_order_refund_reason`).then(
     reasons => reasons ?? [],

@@ -15,6 +15,9 @@ export type OrderMap = Record<string, Order>
 export const orderListToOrderMap = (orders: Order[]): OrderMap =>
   Object.fromEntries(orders.map(order => [order.num, order]))
 
+/** Its money is on the way back, or there already. */
+export const isRefunded = ({ state }: Order) => state === 'refunding' || state === 'closed_by_refund'
+
 /** The order that the customer has to do with now, as the home page shows it. */
 export interface HomeOrder {
   indexStatus: HomeOrderStage

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
+import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
 import { useCoupons } from '../coupon/store'
 import { getGuessAskApi, type GuessedQuestion } from '../faq/api'
@@ -16,7 +17,7 @@ import {
 } from './api'
 import { queryLookPhotoAppointment, setLookPhotoAppointment, type ViewingChoice } from './lookPhotoApi'
 import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
-import { orderListToOrderMap, type Order, type OrderMap } from './records'
+import { isRefunded, orderListToOrderMap, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
 /** Where checkout notes a creation until it knows what came of it. */
@@ -33,6 +34,8 @@ export const useOrders = defineStore('order', {
     refundOption: [] as RefundReason[],
     /** The refund that waits for an account before it is filed. */
     refundChooseInfo: null as RefundRequest | null,
+    /** The order whose refund was filed last. */
+    filedRefund: '',
     /** What a workplace portrait can show, by kind. */
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
@@ -45,6 +48,7 @@ export const useOrders = defineStore('order', {
     'retailTakeInfo',
     'refundOption',
     'refundChooseInfo',
+    'filedRefund',
     'workplaceConfigType',
     'askList',
   ],
@@ -122,9 +126,13 @@ export const useOrders = defineStore('order', {
     },
     /** True when the refund was taken; its coupon is then back in the wallet. */
     async newRefund(request: RefundRequest) {
-      if (!(await createRefundApi(request))) return false
-      const order = this.orderMap[request.orderNum]
-      if (order) this.orderMap[order.num] = { ...order, allowRefund: 0, allowRefundMoney: 0 }
+      const { orderNum } = request
+      const hasArrived = async () => isRefunded(await this.getOrderDetail({ orderNum }))
+      if ((await untilKnown(() => createRefundApi(request), hasArrived)) === false) return false
+      this.filedRefund = orderNum
+      const order = this.orderMap[orderNum]
+      if (order) this.orderMap[orderNum] = { ...order, allowRefund: 0, allowRefundMoney: 0 }
+      this.getOrderDetail({ orderNum }).catch(ignoreApiError)
       useCoupons().getAllCoupon().catch(ignoreApiError)
       return true
     },

@@ -1,27 +1,17 @@
 import { reactive, shallowRef } from 'vue'
-import { sensors } from '@/core/analytics'
-import { ignoreApiError, isRefusal } from '@/core/apiError'
+import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { isOnScreen, usePage } from '@/core/navigation/stack'
+import { whenReconnected } from '@/core/network'
 import { toast, withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
-import { fetchGiftCardOrder } from '@/studio/giftCard/api'
 import { useLinkLogin } from '@/studio/login/useLinkLogin'
 import { handOffPay, usePayReturn } from '@/studio/pay/handOff'
 import type { PayMethod } from '@/studio/pay/records'
-
-/** What analytics hears of a paid order. It goes with the hand-off, since the app may start anew meanwhile. */
-export type Figures = {
-  order_num: string
-  order_total_price: number
-  gift_card_id: number
-  gift_name: string
-  gift_money: number
-  card_amount: number
-}
+import { type Figures, findPaidOrder, noteOrder } from './lastOrder'
 
 /** Hands an order to a payment app, and leads to its result when the customer is back. */
-export function usePayment(onPaid: () => void) {
+export function usePayment() {
   const page = usePage()
   const linkLogin = useLinkLogin()
   /** The order of which it is not yet known whether it was paid. */
@@ -29,30 +19,26 @@ export function usePayment(onPaid: () => void) {
   const isUnanswered = shallowRef(false)
 
   const { run: ask } = useExclusive(async () => {
-    const figures = pending.value
-    if (!figures) return
+    if (!pending.value) return
     try {
-      await withLoading('加载中', () => linkLogin().then(() => fetchGiftCardOrder(figures.order_num)), page)
+      const onum = await withLoading('加载中', () => linkLogin().then(findPaidOrder), page)
       settle()
-      sensors.track('gift_submitOrder', figures)
-      onPaid()
-      if (isOnScreen(page)) {
-        toast('支付成功')
-        await appRouter.push('giftCardBuySuccess', { onum: figures.order_num })
-      }
+      if (onum) toast('支付成功')
+      if (isOnScreen(page))
+        await (onum ? appRouter.push('giftCardBuySuccess', { onum }) : appRouter.push('giftCardBuyFail'))
+      pending.value = undefined
+      isUnanswered.value = false
     } catch (failure) {
       ignoreApiError(failure)
-      if (!isRefusal(failure)) return void (isUnanswered.value = true)
-      settle()
-      if (isOnScreen(page)) await appRouter.push('giftCardBuyFail')
+      isUnanswered.value = true
+      whenReconnected(ask)
     }
-    pending.value = undefined
-    isUnanswered.value = false
   })
 
   const { endWait, settle } = usePayReturn<Figures>(
     (_orders, figures) => {
       pending.value = figures
+      noteOrder(figures)
       void ask()
     },
     { untilSettled: true },
@@ -60,6 +46,7 @@ export function usePayment(onPaid: () => void) {
 
   async function handOff(type: PayMethod, figures: Figures) {
     pending.value = figures
+    noteOrder(figures)
     const { order_num: orderNum, order_total_price: payAmount } = figures
     const orders = [{ orderNum, payAmount, orderType: 'gift_card_order' as const }]
     // a payment app that cannot be opened counts as a return

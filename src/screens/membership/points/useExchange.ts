@@ -1,5 +1,5 @@
 import { computed, ref } from 'vue'
-import { ApiError, ignoreApiError } from '@/core/apiError'
+import { ignoreApiError, isRefusal } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
@@ -8,6 +8,7 @@ import { confirm, toastThen } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
 import { now } from '@/core/time'
+import { untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
 import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
@@ -26,27 +27,25 @@ export function useExchange(id: number) {
   const sending = ref<RewardRequest>()
   const succeeded = ref<RewardRequest>()
 
-  function refresh() {
-    auth.getUserInfo().catch(ignoreApiError)
-    void reward.reload()
-  }
   onPageShow(() => {
     succeeded.value = undefined
-    refresh()
+    auth.getUserInfo().catch(ignoreApiError)
+    void reward.reload()
   })
 
   async function exchange() {
     const isHere = presence()
+    const before = user.member.totalIntegral ?? 0
+    const isPaid = () => auth.getUserInfo().then(() => (user.member.totalIntegral ?? 0) < before)
     try {
       const token = exchangeProof(settings.exchangeProofKey, now(), user.base.id!)
-      await getWelfare({ welfareId: id, token })
+      await untilKnown(() => getWelfare({ welfareId: id, token }), isPaid)
     } catch (failure) {
-      if (!(failure instanceof ApiError)) throw failure
-      // without an answer, nobody knows whether the points are spent
-      if (!failure.refused) refresh()
-      else timers.timeout(() => void explain(Number(failure.code)), 500)
+      if (!isRefusal(failure)) throw failure
+      timers.timeout(() => void explain(Number(failure.code)), 500)
       return false
     }
+    auth.getUserInfo().catch(ignoreApiError)
     if (isHere()) toastThen('恭喜您，已成功兑换此福利', () => void appRouter.push('memberExchanged'))
     return true
   }

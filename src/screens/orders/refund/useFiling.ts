@@ -1,58 +1,80 @@
-import { ref } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
+import { usePageVisible } from '@/core/navigation/stack'
 import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { toast, toastThen, withLoading } from '@/core/notices'
 import type { RefundRequest } from '@/studio/order/refundReasons'
 import { useOrders } from '@/studio/order/store'
+import { REFUND_FILED } from './payee'
 
 const FILED_ALREADY = 60179883322
 
 /** After so many milliseconds without an answer the customer goes on to name an account. */
 const PATIENCE = 6000
 
+/** Files a refund; false when it was not taken. A customer who has left the page meanwhile reads that it was filed. */
+export async function fileRefund(request: RefundRequest, successText = REFUND_FILED) {
+  const isHere = presence()
+  const isFiled = await useOrders().newRefund(request)
+  if (isFiled && !isHere()) toast(successText, { icon: 'success' })
+  return isFiled
+}
+
 /** The ways in which the refund page files a request. */
-export function useFiling() {
+export function useFiling(orderNum: string) {
   const orders = useOrders()
   const timers = usePageTimers()
-  /** Also while the answer is on its way: who comes back from naming an account does not file again. */
-  const isFiled = ref(false)
+  const visible = usePageVisible()
+  /** Also for a customer who comes back from naming an account before the answer is there. */
+  const isFiling = ref(false)
+  let successText = REFUND_FILED
+
+  orders.filedRefund = ''
+  /** From here or from the page that asks for an account. */
+  const isFiled = computed(() => orders.filedRefund === orderNum)
+  // at once, or when the customer comes back to this page
+  watch(
+    () => isFiled.value && visible.value,
+    isDue => isDue && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
+  )
 
   async function file(request: RefundRequest) {
     const isHere = presence()
-    isFiled.value = true
+    isFiling.value = true
     try {
-      return (isFiled.value = await orders.newRefund(request))
+      return await fileRefund(request, successText)
     } catch (failure) {
-      isFiled.value = false
       if (failure instanceof ApiError && failure.code === FILED_ALREADY && isHere()) appRouter.back()
       throw failure
+    } finally {
+      isFiling.value = false
     }
   }
 
-  const succeed = (text: string) => toastThen(text, () => appRouter.push('orderList'), { icon: 'success' })
-
   return {
+    isFiling,
     isFiled,
 
     async toGiftCard(request: RefundRequest) {
-      if (await unlessLeft(withLoading('提交退款中', () => file(request)))) succeed('退款成功')
-      else toast('退款失败')
+      successText = '退款成功'
+      if (!(await unlessLeft(withLoading('提交退款中', () => file(request))))) toast('退款失败')
     },
 
-    async sameWay(request: RefundRequest, successText: string) {
+    async sameWay(request: RefundRequest, text: string) {
+      successText = text
       const filing = file(request)
       // it may still fail when nobody waits for it any more
       filing.catch(ignoreApiError)
       const tooSlow = new Promise<false>(resolve => timers.timeout(() => resolve(false), PATIENCE))
-      if (await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow]))))
-        succeed(successText)
-      else await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })
+      if (!(await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow])))))
+        await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })
     },
 
     /** The next page files it, with the account that it asks for. */
     async withAccount(request: RefundRequest) {
+      successText = REFUND_FILED
       orders.refundChooseInfo = request
       await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 1 })
     },
