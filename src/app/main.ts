@@ -5,6 +5,7 @@ import { afterDrawing } from '@/core/afterDrawing'
 import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { forgetEarlyReplies } from '@/core/earlyReplies'
+import { retryPictures } from '@/core/failedPictures'
 import { loadHostScripts } from '@/core/miniProgramHost'
 import { watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
@@ -26,6 +27,7 @@ import { preloadPages } from './preload'
 import { initAppData } from './start'
 
 watchForErrors()
+retryPictures()
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 collectPageEvents()
