@@ -114,9 +114,7 @@ test('a piece of code that does not come costs the start no more than itself', a
   page,
   context,
   backend,
-  expectError,
 }) => {
-  expectError(/dynamically imported module/)
   await asCustomer(context)
   await page.route('**/assets/lateStart-*.js', route => route.abort())
   await page.goto('/')

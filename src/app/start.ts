@@ -1,7 +1,6 @@
 import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
 import { onAndroid } from '@/core/host'
-import { reportError } from '@/core/reportError'
 import { useCart } from '@/studio/cart/store'
 import { firstLocation } from '@/studio/city/located'
 import { getLocation } from '@/studio/city/position'
@@ -49,7 +48,7 @@ async function getUserLocation(position: Position) {
   const city = useCity()
   await city.autoLocate(position).catch(ignoreApiError)
   const { code } = city.currentCity()
-  if (code) await import('./lateStart').then(late => late.loadCity(code)).catch(reportError)
+  if (code) await import('./lateStart').then(late => late.loadCity(code)).catch(ignoreApiError)
   const { lng, lat } = position
   firstLocation.end({ location: lng && `${lng},${lat}`, code: '', name: '' })
 }
