@@ -1,14 +1,18 @@
+import { withTimeout } from 'es-toolkit'
 import { ApiError } from './apiError'
 import { noteExchange } from './network'
 
 // the file that this stands in is there
 const files = new Map([[import.meta.url, Promise.resolve()]])
 
+const PATIENCE = 60_000
+
 /** Fetches a file of the app once. One that has failed is asked for again the next time. */
 function fetchFile(address: string) {
   const known = files.get(address)
   if (known) return known
-  const fetched = (address.endsWith('.css') ? addStyles : cacheScript)(address).catch(() => {
+  const get = address.endsWith('.css') ? addStyles : cacheScript
+  const fetched = withTimeout(() => get(address), PATIENCE).catch(() => {
     files.delete(address)
     noteExchange(false)
     throw new ApiError()
