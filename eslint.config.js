@@ -83,6 +83,14 @@ export default typescript.config(
       // the compiler knows better
       'no-undef': 'off',
       'import-x/no-cycle': 'error',
+      'no-restricted-imports': [
+        'error',
+        {
+          name: 'vue',
+          importNames: ['defineAsyncComponent'],
+          message: 'A failure would last until the app starts anew: use core/lateComponent.ts.',
+        },
+      ],
       'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // of the rules that need types, only those that find faults: each of them costs time

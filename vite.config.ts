@@ -6,6 +6,7 @@ import { chunkGroups } from './build/chunks.ts'
 import { compileAhead } from './build/compileAhead.ts'
 import { inlineScript } from './build/inlineScript.ts'
 import { inlineStyles } from './build/inlineStyles.ts'
+import { lateCode } from './build/lateCode.ts'
 import { lightStart } from './build/lightStart.ts'
 import { messengerStyles } from './build/messengerStyles.ts'
 import { missingSettings } from './build/missingSettings.ts'
@@ -53,6 +54,7 @@ export default defineConfig(({ mode }) => ({
     icons({ compiler: 'vue3' }),
     inlineScript(),
     inlineStyles(),
+    lateCode(),
     lightStart(at('index.html')),
     pageCode(at('src/app/pages.ts')),
     compileAhead(),

@@ -28,7 +28,7 @@ export function pageCode(table: string): Plugin {
     transformIndexHtml(html, { bundle = {}, path }) {
       const index = Object.values(bundle).find(file => file.type === 'chunk' && file.facadeModuleId === INDEX)
       if (!index || path !== '/index.html') return
-      const link = `Object.assign(document.createElement('link'),{rel:'modulepreload',href:'./${index.fileName}'})`
+      const link = `Object.assign(document.createElement('link'),{rel:'preload',as:'fetch',crossOrigin:'',href:'./${index.fileName}'})`
       return html.replace(
         '</title>',
         `</title><script>location.hash.length>2&&document.head.append(${link})</script>`,

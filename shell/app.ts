@@ -13,6 +13,8 @@ Object.assign(window, {
   enableAlertBeforeUnload: async answer => answer(await mayLeave()),
 } satisfies Partial<Window>)
 
+settings.tabIcons = './tabbar'
+
 /** Whoever calls first starts the app, and it starts once. */
 const start = () => void import('@/app/main')
 

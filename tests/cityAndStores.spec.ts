@@ -144,11 +144,15 @@ test.describe('in 杭州', () => {
   test.beforeEach(({ context }) => inHangzhou(context))
 
   test('a customer finds a store, calls it and sees the way', async ({ page }) => {
+    await page.route('**/assets/PhoneSheet-*', route => route.abort())
     await page.goto('/#/storeList')
     await page.getByRole('tab', { name: '青禾映大师' }).click()
     await expect(page.getByRole('article')).toHaveCount(2)
     const store = page.getByRole('article').filter({ hasText: '湖畔大师店' })
 
+    await store.getByRole('button', { name: '联系门店' }).click()
+    await expect(page.getByText('网络开小差了')).toBeVisible()
+    await page.unrouteAll()
     await store.getByRole('button', { name: '联系门店' }).click()
     await expect(page.getByRole('dialog')).toContainText('全国电话')
     await page.getByRole('button', { name: '取消' }).click()

@@ -104,7 +104,7 @@ export const connect = (context: BrowserContext, backend: Backend) =>
 
 /** Pulls the page down from its top with a finger, and lets go. */
 export async function pullDown(page: Page) {
-  await expect(page.locator('.page:not([inert]) .pull')).toBeVisible()
+  await expect(page.locator('.page:not([inert]) .pull')).toBeAttached()
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 180, y })) })

@@ -43,10 +43,12 @@ test('the last content shows at once, also without a network', async ({ backend,
 
 test('after a failed first load the customer tries again', async ({ backend, page }) => {
   backend.failOnce(BANNERS)
+  backend.failOnce(HOT_PRODUCTS)
   await open(page, '/')
   await expect(page.getByText('网络开小差了')).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('我要拍照')).toBeVisible()
+  await expect(page.getByRole('region', { name: '人气热卖' })).toBeVisible()
 })
 
 test('a late reply for the city before changes nothing', async ({ backend, context, page }) => {

@@ -2,8 +2,17 @@ import { pathToFileURL } from 'node:url'
 import { connect, expect, test } from './fixtures'
 
 test('the app starts from files, and so do its pages', async ({ backend, context, page }) => {
+  const app = pathToFileURL('dist-shell/app/index.html').href
+  await context.setOffline(true)
+  await page.goto(app)
+  const tabIcons = page.getByRole('navigation').locator('img')
+  const widths = () =>
+    tabIcons.evaluateAll(images => images.map(image => (image as HTMLImageElement).naturalWidth))
+  await expect.poll(widths).toEqual([56, 56, 56, 56])
+
+  await context.setOffline(false)
   await connect(context, backend)
-  await page.goto(pathToFileURL('dist-shell/app/index.html').href)
+  await page.goto(app)
   await expect(page).toHaveTitle('首页')
   const broken = () => [...document.images].filter(image => image.complete && !image.naturalWidth)
   await expect(page.getByRole('img').first()).toBeVisible()

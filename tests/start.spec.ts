@@ -120,13 +120,52 @@ test('floating buttons whose code has failed come when the tab is shown again', 
   await expect(page.locator('.page:not([inert])').getByRole('button', { name: '客服' })).toBeVisible()
 })
 
+test('a tab opened without a network shows itself when that is back, whatever still fails around it', async ({
+  page,
+  context,
+}) => {
+  await asCustomer(context)
+  await page.goto('/')
+  await expect(products(page)).toBeVisible()
+  await context.setOffline(true)
+  await page.getByRole('button', { name: '订单' }).click()
+  await expect(page.getByText('请检查网络设置并再次刷新')).toBeVisible()
+
+  await page.route('**/assets/PullRefresh-*', route => route.abort())
+  await context.setOffline(false)
+  await expect(page.getByRole('article').first()).toBeVisible()
+})
+
+const returns = {
+  'with the network': async (page: Page) => {
+    await page.context().setOffline(true)
+    await page.context().setOffline(false)
+  },
+  'when the customer is back on the tab': async (page: Page) => {
+    await page.getByRole('button', { name: '全部产品' }).click()
+    await expect(page).toHaveTitle('全部产品')
+    await page.getByRole('button', { name: '首页' }).click()
+  },
+}
+for (const [when, comeBack] of Object.entries(returns))
+  test(`pictures that have failed come ${when}`, async ({ page }) => {
+    await page.route('**/pictures/**', route => route.abort())
+    await page.goto('/')
+    await expect(products(page)).toBeVisible()
+    const picture = banner(page).locator('img')
+    const width = () => picture.evaluate((image: HTMLImageElement) => image.complete && image.naturalWidth)
+    await expect.poll(width).toBe(0)
+
+    await page.unrouteAll()
+    await comeBack(page)
+    await expect.poll(width).toBeGreaterThan(0)
+  })
+
 test('a piece of code that does not come costs the start no more than itself', async ({
   page,
   context,
   backend,
-  expectError,
 }) => {
-  expectError(/dynamically imported module/)
   await asCustomer(context)
   await page.route('**/assets/lateStart-*.js', route => route.abort())
   await page.goto('/')

@@ -5,6 +5,7 @@ import { afterDrawing } from '@/core/afterDrawing'
 import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { forgetEarlyReplies } from '@/core/earlyReplies'
+import { retryPictures } from '@/core/failedPictures'
 import { loadHostScripts } from '@/core/miniProgramHost'
 import { watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
@@ -12,6 +13,7 @@ import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { preloadAddress } from '@/core/navigation/screens'
 import { topPage } from '@/core/navigation/stack'
 import { setPageTable } from '@/core/navigation/table'
+import { whenReconnected } from '@/core/network'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
@@ -26,6 +28,7 @@ import { preloadPages } from './preload'
 import { initAppData } from './start'
 
 watchForErrors()
+retryPictures()
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 collectPageEvents()
@@ -42,7 +45,13 @@ const firstScreen = preloadAddress(location.hash.slice(1))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 forgetEarlyReplies()
 
-const refreshAppData = async () => (await import('./lateStart')).refreshAppData()
+const refreshAppData = () =>
+  import('./lateStart')
+    .then(late => late.refreshAppData())
+    .catch(failure => {
+      ignoreApiError(failure)
+      whenReconnected(refreshAppData)
+    })
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // a reply that is already there comes first, and the first page is drawn with it

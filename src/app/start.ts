@@ -2,7 +2,6 @@ import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
 import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
-import { reportError } from '@/core/reportError'
 import { session } from '@/core/session'
 import { useCart } from '@/studio/cart/store'
 import { LocationState } from '@/studio/city/records'
@@ -21,7 +20,7 @@ export async function initAppData(hasTokenInLink: boolean) {
   await afterDrawing()
   useHome().getSystemThemeConfig().catch(ignoreApiError)
   void touchConfig()
-  findCity().catch(reportError)
+  findCity().catch(ignoreApiError)
   await login
   await useCart().getShopCartTotalCount().catch(ignoreApiError)
 }
@@ -47,7 +46,7 @@ async function findCity() {
   if (city.currentCity().code)
     cityInUse()
       .then(({ refreshCity }) => refreshCity())
-      .catch(reportError)
+      .catch(ignoreApiError)
 
   // Android would ask for the permission at once; the city page does so when it is needed
   if (onAndroid) return void (city.locationState = LocationState.ERROR)

@@ -6,6 +6,8 @@
 /** Where the stand-in is. Only an app that runs from files has to be told. */
 const standIn = import.meta.env.VITE_STAND_IN || ''
 
+const imageHost = import.meta.env.VITE_IMAGE_HOST || `${standIn}/pictures/app`
+
 const list = (value: string | undefined, otherwise: string[]) =>
   value ? value.split(',').map(entry => entry.trim()) : otherwise
 
@@ -70,7 +72,9 @@ export const settings = {
   /** The root of the CDN, before the paths of pictures that the back end names. */
   cdnRoot: import.meta.env.VITE_CDN_ROOT || `${standIn}/pictures`,
   /** The app's picture folder on the CDN. */
-  imageHost: import.meta.env.VITE_IMAGE_HOST || `${standIn}/pictures/app`,
+  imageHost,
+  /** The pictures of the tab bar. The shell's package has them at another place. */
+  tabIcons: `${imageHost}/tabbar`,
   /** The folder of its large pictures, beside the other. */
   largeImageHost: import.meta.env.VITE_LARGE_IMAGE_HOST || `${standIn}/pictures/large`,
   /** Stands beside the advice on the form for an invoice. */

@@ -1,8 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
-import { effectScope, nextTick, ref } from 'vue'
+import { createApp, effectScope, nextTick, ref } from 'vue'
 import { ApiError } from './apiError'
+import { type LivingPage, pageKey } from './navigation/stack'
+import { retryPage } from './pageLoads'
 import { reportError } from './reportError'
 import { useLoad } from './useLoad'
+import { usePagedList } from './usePagedList'
 
 vi.mock('./reportError')
 beforeEach(() => void vi.clearAllMocks())
@@ -54,6 +57,24 @@ it('does not show the data of one city for another', async () => {
   city.value = '上海'
   await nextTick()
   expect(await answer(1, new ApiError())).toEqual(['failed', undefined])
+})
+
+it('is asked for again when the customer retries another part of its page', async () => {
+  const page = {} as LivingPage
+  const app = createApp({}).provide(pageKey, page)
+  const lose = vi.fn(() => Promise.reject(new ApiError()))
+  const find = vi.fn(async () => 'stores')
+  app.runWithContext(() =>
+    effectScope().run(() => {
+      useLoad(lose)
+      useLoad(find)
+      usePagedList(lose, { key: 'id' as never })
+    }),
+  )
+  await new Promise(resolve => setTimeout(resolve))
+  retryPage(page)
+  expect(lose).toHaveBeenCalledTimes(4)
+  expect(find).toHaveBeenCalledTimes(1)
 })
 
 it('ends with its page', async () => {

@@ -1,7 +1,7 @@
-import { getCurrentScope, hasInjectionContext, inject, shallowReactive, watch, type WatchSource } from 'vue'
+import { getCurrentScope, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
-import { pageKey } from './navigation/stack'
 import { withLoading } from './notices'
+import { joinPage } from './pageLoads'
 
 export interface Load<T> {
   /** May be assigned, after a change that the page itself has made. */
@@ -34,7 +34,7 @@ export function useLoad<T>(
     reload,
   })
   const scope = getCurrentScope()
-  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  const page = joinPage(() => state.status === 'failed' && reload())
   const hasEnded = () => scope?.active === false
   let last = 0
 

@@ -1,6 +1,7 @@
 import { range, uniqBy } from 'es-toolkit'
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
+import { joinPage } from './pageLoads'
 
 /** A reply says how many rows there are in all, or whether it is the last one. */
 export type Page<Item> = { list: Item[] } & ({ total: number } | { isLast: boolean })
@@ -116,6 +117,7 @@ export function usePagedList<Item>(
       clear()
       void reload()
     })
+  joinPage(() => list.status === 'failed' && more())
   onScopeDispose(() => run++, true)
   if (immediate) void reload()
   return list

@@ -22,6 +22,7 @@ export function roughNetwork(page: Page, backend: Backend, note: (line: string) 
 
   const hanging: { path: string; release: () => void }[] = []
   let weather = { name: '', odds: 0 }
+  let isGone = false
 
   backend.onRequest(({ call }) => {
     // thrown for each call by itself, so that the order in which they arrive does not matter
@@ -41,6 +42,9 @@ export function roughNetwork(page: Page, backend: Backend, note: (line: string) 
     /** Nothing is on its way but what hangs. */
     isQuiet: () => [...travelling].every(request => hanging.some(({ path }) => request.url().includes(path))),
     hangs: () => hanging.length > 0,
+    isGone: () => isGone,
+    /** Scripts and pictures fail as well. */
+    setGone: (gone: boolean) => page.context().setOffline((isGone = gone)),
     release: () => hanging.splice(0).forEach(({ release }) => release()),
   }
 }

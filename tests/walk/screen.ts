@@ -7,6 +7,7 @@ export interface Target {
   kind: string
   isField: boolean
   isMain: boolean
+  isInLayer: boolean
 }
 
 declare global {
@@ -66,6 +67,9 @@ export async function inspect() {
     isApp: !!document.querySelector('#app'),
     nonsense: words.join('\n').match(/.{0,40}(NaN|undefined|\bnull\b|\[object |Invalid Date).{0,20}/)?.[0],
     isEmpty: !(content && hasContent(content)) && !layers.some(hasContent),
+    hasBrokenPicture: parts
+      .flatMap(part => [...part.querySelectorAll('img')])
+      .some(picture => isSeen(picture) && picture.complete && picture.src && !picture.naturalWidth),
     hasToast: !!document.querySelector('.column > .notice:not(:has(.spinner))'),
     isCovered: layers.some(layer => layer.matches('.notice') || !hasContent(layer)),
     isMoving: layers.some(layer => layer.matches('.popup-enter-active, .popup-leave-active')),
@@ -97,6 +101,7 @@ export function findTargets(): Target[] {
       kind: `${parentElement?.classList[0]} ${tagName}.${classList[0]}`,
       isField: element.matches('textarea, input:read-write'),
       isMain: element.matches('.h-btn.main'),
+      isInLayer: !layer.matches('body, .page'),
     }
   })
 }

@@ -95,10 +95,15 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
     const isSpent = targets.every(target => tapped.has(keyOf(target))) && !(isErrand && targets.length)
     const isFirstPage = await page.evaluate(() => history.state?.depth === 0).catch(unlessGone)
 
+    const isInLayer = targets.some(target => target.isInLayer)
+
     if (network.hangs() && dice.chance(0.5)) await endHanging()
-    else if (dice.chance(0.04)) await step('reload', reload)
+    else if (network.isGone() && dice.chance(0.3)) await findNetwork()
+    else if (!network.isGone() && dice.chance(0.04))
+      await step('lose the network', () => network.setGone(true))
+    else if (!network.isGone() && dice.chance(0.04)) await step('reload', reload)
     else if (isSpent && isFirstPage && !network.hangs()) return false
-    else if (!targets.length || dice.chance(isFirstPage ? 0.01 : isSpent ? 0.6 : 0.15))
+    else if (!targets.length || dice.chance(isFirstPage ? 0.01 : isSpent ? 0.6 : isInLayer ? 0.3 : 0.15))
       await step('go back', goBack)
     else if (dice.chance(0.03))
       await step(`tap near the top of ${tally.place}`, () => page.mouse.click(187, 60))
@@ -119,6 +124,13 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
       network.release()
     })
   }
+
+  const findNetwork = () =>
+    step('find the network', async () => {
+      await network.setGone(false)
+      // another site that was opened meanwhile
+      if (page.url().startsWith('chrome-error:')) await reload()
+    })
 
   /** Forgets what the last stroll has done to the login, and starts the app anew. */
   async function startAt(address: string) {
@@ -145,6 +157,7 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
     }
     isCalm = false
     for (let taken = 0; taken < steps && !tally.isLost; taken++) if (!(await move(!!road))) break
+    if (network.isGone()) await findNetwork()
     if (network.hangs()) await endHanging()
   }
 

@@ -64,10 +64,11 @@ export async function createWitness(page: Page, backend: Backend, seed: string) 
   function unrestOf(screen: Awaited<ReturnType<typeof inspect>>) {
     if (!screen.isApp) return
     if (screen.hasToast || screen.isMoving) return 'an overlay that stays'
-    if (network.hangs()) return
+    if (network.hangs() || network.isGone()) return
     if (screen.isCovered) return 'an overlay that stays'
     if (screen.isWaiting) return 'a spinner that stays'
     if (screen.isEmpty) return 'an empty screen'
+    if (screen.hasBrokenPicture) return 'a picture that stays broken'
   }
 
   /** Waits until the screen has come to rest; one that never does is a fault. */

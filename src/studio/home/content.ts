@@ -1,6 +1,7 @@
 import { once } from 'es-toolkit'
 import { computed, effectScope, ref, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
+import { whenReconnected } from '@/core/network'
 import { useLoad } from '@/core/useLoad'
 import { useCity } from '../city/store'
 import { useAuth } from '../login/store'
@@ -34,12 +35,20 @@ function homeContent() {
     { watch: [cityId, () => auth.userAuthInfo.unionId] },
   )
 
-  // the page is as good without what may fail here
-  const loadHotProducts = () => home.getHomeHotProducts(cityId.value).catch(ignoreApiError)
+  const hotProducts = useLoad(() => home.getHomeHotProducts(cityId.value), {
+    watch: [cityId, () => user.isLoggedIn],
+  })
   const order = useLoad(home.getHomeUseOrderInfo, { immediate: false })
   const loadOrder = order.reload
 
-  watch([cityId, () => user.isLoggedIn], loadHotProducts, { immediate: true })
+  function retry() {
+    for (const part of [content, hotProducts, order]) if (part.status === 'failed') void part.reload()
+  }
+  watch(
+    () => content.status === 'failed' || hotProducts.status === 'failed',
+    hasFailed => hasFailed && whenReconnected(retry),
+  )
+
   watch(
     () => user.isLoggedIn,
     isLoggedIn => {
@@ -49,7 +58,8 @@ function homeContent() {
   )
 
   return {
-    load: content.reload,
+    /** Asks again for all that has failed. */
+    retry,
     /** There is nothing to show, or only what belongs to another city. */
     failed: computed(
       () => content.status === 'failed' && (shownCity.value !== cityId.value || !home.homeBrandData.length),
@@ -61,7 +71,7 @@ function homeContent() {
     /** The customer comes back to the tab. */
     refresh() {
       void loadOrder()
-      if (content.status === 'failed') void content.reload()
+      retry()
     },
   }
 }

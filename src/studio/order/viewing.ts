@@ -2,6 +2,7 @@ import { openAddress } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast } from '@/core/notices'
+import { tellFailure } from '@/core/tellFailure'
 import { now } from '@/core/time'
 import { openMiniProgram } from '../links/miniPrograms'
 import { isTooLateToView } from './lookPhoto'
@@ -45,7 +46,7 @@ export async function changeViewing(order: Order, { dialText = '拨打电话', e
     return toast('订单已服务完成，如需重返看片请联系门店～')
   if (asks && !(await confirmViewing(order, '修改'))) return
 
-  const { useReservation } = await unlessLeft(import('../reservation/store'))
+  const { useReservation } = await unlessLeft(import('../reservation/store').catch(tellFailure))
   useReservation().setOrderDataToReserveOrder(order, { purpose: 'lookPhoto', modify: true })
   await appRouter.push('reservation')
 }

@@ -1,4 +1,5 @@
-import { shallowRef } from 'vue'
+import { shallowRef, watch } from 'vue'
+import { topPage } from '@/core/navigation/stack'
 
 interface Callee {
   phone?: string
@@ -8,6 +9,7 @@ interface Callee {
 
 /** Whose numbers the phone sheet offers. */
 export const callee = shallowRef<Callee>()
+watch(topPage, () => (callee.value = undefined))
 
 /** Offers the numbers under which a store can be reached. */
 export const callStore = (store: Callee) => void (callee.value = store)

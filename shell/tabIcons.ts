@@ -1,0 +1,22 @@
+import { mkdir, writeFile } from 'node:fs/promises'
+import { loadEnv } from 'vite'
+import { realFile } from '../backend/pictures/files'
+
+const NAMES = ['home', 'product', 'order', 'mine'].flatMap(name => [name, `${name}_cur`])
+
+/** Puts the tab bar's pictures into the package, so that a phone without a network shows them. */
+export async function addTabIcons(folder: string) {
+  const { VITE_IMAGE_HOST: imageHost } = loadEnv('production', '.')
+  await mkdir(folder, { recursive: true })
+  for (const name of [...NAMES, 'custom-topping']) {
+    const path = `/tabbar/${name}.png`
+    const file = imageHost ? await download(imageHost + path) : (await realFile(`/app${path}`, '')).body
+    await writeFile(`${folder}/${name}.png`, file)
+  }
+}
+
+async function download(address: string) {
+  const reply = await fetch(address)
+  if (!reply.ok) throw new Error(`The picture ${address} is missing: ${reply.status}`)
+  return new Uint8Array(await reply.arrayBuffer())
+}

@@ -1,0 +1,17 @@
+import { hasInjectionContext, inject, onScopeDispose } from 'vue'
+import { type LivingPage, pageKey } from './navigation/stack'
+
+const retries = new WeakMap<LivingPage, Set<() => unknown>>()
+
+/** Takes part in the retry of the page that a load is made for. The answer is that page. */
+export function joinPage(retryIfFailed: () => unknown): LivingPage | undefined {
+  const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
+  if (!page) return
+  const ofPage = retries.get(page) ?? new Set()
+  retries.set(page, ofPage.add(retryIfFailed))
+  onScopeDispose(() => ofPage.delete(retryIfFailed), true)
+  return page
+}
+
+/** A customer who asks for one part of a page again lacks the others that have failed, too. */
+export const retryPage = (page: LivingPage) => retries.get(page)?.forEach(retryIfFailed => retryIfFailed())
