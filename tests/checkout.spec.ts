@@ -36,6 +36,8 @@ test('an order that was cancelled at the cashier is paid later, once @tokyo', as
   backend,
 }) => {
   await logInAs(context, 1)
+  // what the start could not load is there before the booking begins
+  backend.failOnce('POST /appointment_platform/product/product_discount/get_city_product_discount')
   await open(page, '/prodDetail/blue/1004')
   await bookFromProduct(page)
   await skipToast(page, BEST_PRICE)

@@ -96,12 +96,11 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
     const isFirstPage = await page.evaluate(() => history.state?.depth === 0).catch(unlessGone)
 
     const isInLayer = targets.some(target => target.isInLayer)
+    const isGone = network.isGone()
 
     if (network.hangs() && dice.chance(0.5)) await endHanging()
-    else if (network.isGone() && dice.chance(0.3)) await findNetwork()
-    else if (!network.isGone() && dice.chance(0.04))
-      await step('lose the network', () => network.setGone(true))
-    else if (!network.isGone() && dice.chance(0.04)) await step('reload', reload)
+    else if (dice.chance(isGone ? 0.3 : 0.04)) await (isGone ? findNetwork() : loseNetwork())
+    else if (!isGone && dice.chance(0.04)) await step('reload', reload)
     else if (isSpent && isFirstPage && !network.hangs()) return false
     else if (!targets.length || dice.chance(isFirstPage ? 0.01 : isSpent ? 0.6 : isInLayer ? 0.3 : 0.15))
       await step('go back', goBack)
@@ -125,6 +124,7 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
     })
   }
 
+  const loseNetwork = () => step('lose the network', () => network.setGone(true))
   const findNetwork = () =>
     step('find the network', async () => {
       await network.setGone(false)
