@@ -45,6 +45,7 @@ test('an impatient customer is asked once and stays where they were', async ({ p
     await page.evaluate(() => history.back())
     await expect(question).toHaveCount(0)
     await expect.poll(() => page.url()).toBe(address)
+    await page.waitForTimeout(300)
   }
   await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
 })

@@ -10,7 +10,7 @@ const FOCUSABLE = 'a[href], button:not(:disabled), input:not(:disabled), select,
  */
 export function useFocusTrap(name: string, open: Ref<boolean>, close?: () => void) {
   const element = useTemplateRef<HTMLElement>(name)
-  const layer: Layer = { page: inject(pageKey, undefined), close, openedAt: 0 }
+  const layer: Layer = { page: inject(pageKey, undefined), close }
   let before: Element | null = null
 
   const onKey = (event: KeyboardEvent) => {

@@ -60,6 +60,10 @@ function destinationOf(to: RouteLocationNormalized): Destination {
 const MOVING = 500
 /** The page that was last left by a step back. */
 let left: { page?: LivingPage; at: number } = { at: -Infinity }
+function stepBack(steps: number) {
+  left = { page: topPage(), at: performance.now() }
+  router.go(-steps)
+}
 const isStepping = () => left.page === topPage() && performance.now() - left.at < MOVING
 
 export const appRouter = {
@@ -88,8 +92,7 @@ export const appRouter = {
   back(steps = 1) {
     // a second tap may come before the browser has moved
     if (isStepping()) return
-    left = { page: topPage(), at: performance.now() }
-    if (depth >= steps) router.go(-steps)
+    if (depth >= steps) stepBack(steps)
     else void startAnew('/')
   },
 }
@@ -145,14 +148,15 @@ const leavesSite = () => depth === SECOND_ENTRY
 /** Lets a layer or the page see to a step back first. While they do, the address has to stay that of the page. */
 function isHeld(stepsBack: number) {
   // a layer that has to be answered must not keep the customer in the site
-  const isTrapped = leavesSite() && !topLayer()?.close
-  const seeToIt = beforeStepBack({ ignoresLayers: isStepping() || isTrapped })
+  const layer = topLayer()
+  const isTrapped = leavesSite() && layer && !layer.close
+  const seeToIt = beforeStepBack({ ignoresLayers: isStepping() || !!isTrapped })
   if (!seeToIt) return false
 
   // the router puts the address back first
   const whenPutBack = () => {
     const rest = missingSteps()
-    if (rest <= 0) return void seeToIt().then(mayLeave => mayLeave && router.go(-Math.ceil(stepsBack)))
+    if (rest <= 0) return void seeToIt().then(mayLeave => mayLeave && stepBack(Math.ceil(stepsBack)))
     // a fast second press has gone further
     addEventListener('popstate', whenPutBack, { once: true })
     router.go(Math.ceil(rest))

@@ -7,7 +7,6 @@ export interface Layer {
   page?: LivingPage
   /** Absent when the customer has to answer it: then neither Escape nor a step back closes it. */
   close?: () => void
-  openedAt: number
 }
 
 const layers = shallowReactive<Layer[]>([])
@@ -15,10 +14,7 @@ const layers = shallowReactive<Layer[]>([])
 /** The layer that Escape and a step back close first. */
 export const topLayer = () => layers.findLast(({ page }) => !page || page === topPage())
 
-export function addLayer(layer: Layer) {
-  layer.openedAt = performance.now()
-  layers.push(layer)
-}
+export const addLayer = (layer: Layer) => void layers.push(layer)
 
 export function removeLayer(layer: Layer) {
   const index = layers.indexOf(layer)

@@ -3,8 +3,9 @@ import { useExclusive } from '../useExclusive'
 import { topLayer } from './layers'
 import { type LivingPage, topPage, usePage } from './stack'
 
-/** A second press this soon after a layer has opened is still about what lies below it, in ms. */
+/** Two presses within this time are one, in ms: an impatient customer would lose what the first has kept. */
 const DOUBLE_PRESS = 300
+let keptAt = -Infinity
 
 const guards = new WeakMap<LivingPage, () => Promise<boolean | undefined>>()
 
@@ -26,20 +27,25 @@ export const isGuarded = () => guards.has(topPage()!)
  */
 export function beforeStepBack({ ignoresLayers = false } = {}): (() => Promise<boolean>) | undefined {
   const layer = ignoresLayers ? undefined : topLayer()
-  if (layer)
-    return async () => {
-      if (performance.now() - layer.openedAt > DOUBLE_PRESS) layer.close?.()
-      return false
-    }
-
   const page = topPage()!
   const guard = guards.get(page)
-  if (!guard) return
+  const isSecondPress = !ignoresLayers && performance.now() - keptAt < DOUBLE_PRESS
+  if (!layer && !guard && !isSecondPress) return
+
   return async () => {
+    if (isSecondPress) return false
+    keptAt = performance.now()
+    if (layer) {
+      layer.close?.()
+      return false
+    }
     // a question below the waiting overlay could not be answered
-    const answer = overlayText() === undefined && !!(await guard())
-    // the step that follows does not ask again
-    if (answer) guards.delete(page)
+    const answer = overlayText() === undefined && !!(await guard!())
+    if (answer) {
+      keptAt = -Infinity
+      // the step that follows does not ask again
+      guards.delete(page)
+    }
     return answer
   }
 }
