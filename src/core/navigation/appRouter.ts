@@ -60,10 +60,8 @@ function destinationOf(to: RouteLocationNormalized): Destination {
 const MOVING = 500
 /** The page that was last left by a step back. */
 let left: { page?: LivingPage; at: number } = { at: -Infinity }
-function stepBack(steps: number) {
-  left = { page: topPage(), at: performance.now() }
-  router.go(-steps)
-}
+const noteStep = () => (left = { page: topPage(), at: performance.now() })
+/** The app itself goes back just now. */
 const isStepping = () => left.page === topPage() && performance.now() - left.at < MOVING
 
 export const appRouter = {
@@ -92,7 +90,8 @@ export const appRouter = {
   back(steps = 1) {
     // a second tap may come before the browser has moved
     if (isStepping()) return
-    if (depth >= steps) stepBack(steps)
+    noteStep()
+    if (depth >= steps) router.go(-steps)
     else void startAnew('/')
   },
 }
@@ -145,21 +144,24 @@ const missingSteps = () => depth - (depthInHistory() ?? depth)
 /** On the second entry of the first page, a step back was meant for the site. */
 const leavesSite = () => depth === SECOND_ENTRY
 
-/** Lets a layer or the page see to a step back first. While they do, the address has to stay that of the page. */
+/** Whether a layer or the page has something to do before a step back. It is done when the address is back. */
 function isHeld(stepsBack: number) {
-  // a layer that has to be answered must not keep the customer in the site
   const layer = topLayer()
-  const isTrapped = leavesSite() && layer && !layer.close
-  const seeToIt = beforeStepBack({ ignoresLayers: isStepping() || !!isTrapped })
+  // a question that has to be answered must not keep the customer in the site
+  const wouldTrap = leavesSite() && !!layer && !layer.close
+  const seeToIt = beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
   if (!seeToIt) return false
 
-  // the router puts the address back first
-  const whenPutBack = () => {
+  async function whenPutBack() {
     const rest = missingSteps()
-    if (rest <= 0) return void seeToIt().then(mayLeave => mayLeave && stepBack(Math.ceil(stepsBack)))
-    // a fast second press has gone further
-    addEventListener('popstate', whenPutBack, { once: true })
-    router.go(Math.ceil(rest))
+    if (rest > 0) {
+      // a fast second press has gone further
+      addEventListener('popstate', whenPutBack, { once: true })
+      return router.go(Math.ceil(rest))
+    }
+    if (!(await seeToIt!())) return
+    noteStep()
+    router.go(-Math.ceil(stepsBack))
   }
   addEventListener('popstate', whenPutBack, { once: true })
   return true

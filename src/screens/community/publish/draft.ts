@@ -1,4 +1,4 @@
-import { isEqual, pick, uniq } from 'es-toolkit'
+import { uniq } from 'es-toolkit'
 import { emptyForm, type PostPhoto, type PublishForm } from '@/studio/community/records'
 
 export const MOST_PHOTOS = 9
@@ -11,11 +11,11 @@ export const orderPhotosOf = ({ imgList }: PublishForm) => imgList.filter(photo 
 export const productsOf = (form: PublishForm) =>
   uniq(orderPhotosOf(form).flatMap(photo => photo.productFullName ?? []))
 
-/** Whether the customer has put words or photos into the form, which stood as it was `before`. */
-export function hasWork(form: PublishForm, before = emptyForm()) {
-  const workIn = (of: PublishForm) => pick(of, ['title', 'content', 'imgList'])
-  return !isEqual(workIn(form), workIn(before))
-}
+const workIn = ({ title, content, imgList }: PublishForm) =>
+  JSON.stringify([title, content, imgList.map(({ path }) => path)])
+
+/** Whether the customer has changed the words or photos of the form, which stood as it was `before`. */
+export const hasWork = (form: PublishForm, before = emptyForm()) => workIn(form) !== workIn(before)
 
 /** The first reason why the form cannot be published, if there is one. */
 export function problemOf(form: PublishForm) {
