@@ -1,5 +1,5 @@
 import { appRouter } from '@/core/navigation/appRouter'
-import { mayLeave } from '@/core/navigation/leaveGuard'
+import { beforeStepBack } from '@/core/navigation/leaveGuard'
 import { settings } from '@/core/settings'
 import { whenShellIsReady } from '@/core/shell/bridge'
 
@@ -8,9 +8,17 @@ Object.assign(window, {
   _versionPatch: import.meta.env.VITE_PACKAGE_VERSION,
   appRouter: {
     push: ({ path }) => appRouter.open(path),
-    replaceAll: ({ path }) => appRouter.open(path, { alone: true }),
+    async replaceAll({ path, next }) {
+      await appRouter.open(path, { alone: true })
+      if (next) await appRouter.open(next)
+    },
   },
-  enableAlertBeforeUnload: async answer => answer(await mayLeave()),
+  enableAlertBeforeUnload(answer) {
+    const isHeldBy = beforeStepBack()
+    answer(!isHeldBy)
+    // the shell waits for no customer who reads a question: the app takes the step itself
+    void isHeldBy?.().then(yes => yes && appRouter.back())
+  },
 } satisfies Partial<Window>)
 
 settings.tabIcons = './tabbar'

@@ -5,7 +5,8 @@ import { checkPermission, showPermissionDialog } from './permissions'
 import { clickHeaderIcon, closeTitleView, removeHeaderIcon, setHeader, setHeaderIcon } from './titleBar'
 import { findView, rootView } from './webViews'
 
-const startAnew = (path: string) => callIn(rootView(), 'appRouter.replaceAll', { path })
+const startAnew = (path: string, next?: string) =>
+  void callIn(rootView(), 'appRouter.replaceAll', { path, next })
 const openInApp = (path: string) => callIn(rootView(), 'appRouter.push', { path })
 
 const asksForNewStart = (address: string) =>
@@ -22,7 +23,7 @@ export const globalRouter: GlobalRouter = {
 
   push(path, options) {
     const address = /^https?:/i.test(path) ? path : appAddress(path)
-    if (asksForNewStart(address)) void startAnew('/')
+    if (asksForNewStart(address)) startAnew('/')
     const extras = { ...options, path: address }
     const open = findView('router')
     // a second tap may come before the page can answer
@@ -35,8 +36,5 @@ export const globalRouter: GlobalRouter = {
     void openInApp(path)
   },
 
-  async replaceAll(path, backPath) {
-    await startAnew(typeof backPath === 'string' ? backPath : '/')
-    await openInApp(path)
-  },
+  replaceAll: (path, backPath) => startAnew(typeof backPath === 'string' ? backPath : '/', path),
 }

@@ -2,7 +2,7 @@ import './shell.css'
 import { shell, whenShellIsReady } from '@/core/shell/bridge'
 import { globalConfig, offer } from './globalConfig'
 import { globalRouter } from './globalRouter'
-import { goBack } from './titleBar'
+import { pressBackKey } from './titleBar'
 
 // The first page of the app. It lives as long as the app does, below the web view that shows it.
 offer('globalConfig', globalConfig)
@@ -17,5 +17,5 @@ whenShellIsReady(() => {
   // what lies outside opens over the app, through `$location`
   root.refuseWebAddresses(address => native.toast(`无法跳转${address}`))
   native.webView.attach(root)
-  native.onBackKey(goBack)
+  native.onBackKey(pressBackKey)
 })

@@ -1,5 +1,6 @@
 import { shell } from '@/core/shell/bridge'
-import type { LeaveGuard } from '@/core/shell/contract'
+import { callIn, type LeaveGuard } from '@/core/shell/contract'
+import { findView } from './webViews'
 
 // Runs in every own page that has a back arrow over it.
 
@@ -14,6 +15,8 @@ Object.defineProperty(window, 'enableAlertBeforeUnload', {
   },
 })
 Object.defineProperty(window, 'disableAlertBeforeUnload', { value: () => void (guard = letGo) })
+window.askBeforeUnload = askingView =>
+  guard(mayLeave => void callIn(findView(askingView), 'resolveBeforeUnload', mayLeave))
 
 const native = shell()!
 const isOffline = () => ['none', 'unknown'].includes(native.networkType)

@@ -3,7 +3,7 @@ import { settings } from '@/core/settings'
 import { shell, type WebView, whenShellIsReady } from '@/core/shell/bridge'
 import type { GlobalRouter } from '@/core/shell/contract'
 import { appAddress, globalConfig, offer } from './globalConfig'
-import { findView, mayLeave } from './webViews'
+import { findView, mayLeave, oncePerTap } from './webViews'
 
 interface Extras {
   /** The address to show. */
@@ -56,7 +56,7 @@ offer('niRouter', niRouter)
 offer('globalConfig', globalConfig)
 offer('globalRouter', { push } as GlobalRouter)
 
-document.getElementById('back')!.onclick = () => niRouter.back()
+document.getElementById('back')!.onclick = oncePerTap(() => void niRouter.back())
 whenShellIsReady(() => {
   document.body.style.paddingTop = `${shell()!.statusBarHeight}px`
   shell()!.onBackKey(() => void niRouter.back())

@@ -1,7 +1,7 @@
 import { type Drawn, shell, type TitleView } from '@/core/shell/bridge'
 import { callIn, type GlobalRouter, type HeaderIcon } from '@/core/shell/contract'
 import { globalConfig } from './globalConfig'
-import { mayLeave, rootView } from './webViews'
+import { mayLeave, oncePerTap, rootView } from './webViews'
 
 const HEIGHT = 50
 const ICON_POSITION = { top: '13px', right: '10px', width: '24px', height: '24px' }
@@ -15,10 +15,12 @@ let stopListening = () => {}
 /** A page without a title is called by its address, which says nothing to a customer. */
 const readable = (title: string) => (title.includes('#/') ? '' : title)
 
-const isTabPage = (path: string) =>
-  globalConfig.tabBar.some(({ aliasPath, pagePath, offlinePath, name }) =>
+const isTabPage = (address: string) => {
+  const path = address.split('?')[0] || '/'
+  return globalConfig.tabBar.some(({ aliasPath, pagePath, offlinePath, name }) =>
     [aliasPath, pagePath, offlinePath, name].includes(path),
   )
+}
 
 export const setHeader: GlobalRouter['setHeader'] = path => {
   stopListening()
@@ -67,7 +69,7 @@ function draw() {
 }
 
 function tap(x: number) {
-  if (x < 60) return void goBack()
+  if (x < 60) return tapBack()
   const tapped = [...titleBarList.values()].find(({ position = ICON_POSITION }) => {
     const right = innerWidth - parseFloat(position.right)
     return x <= right && x >= right - parseFloat(position.width)
@@ -76,10 +78,17 @@ function tap(x: number) {
 }
 
 /** One page back in the app, if the page that shows lets the customer go. */
-export async function goBack() {
+async function goBack(fromFirstPage: () => void) {
   const root = rootView()
-  if (await mayLeave(root)) root.back()
+  if (!(await mayLeave(root))) return
+  if (await root.canGoBack()) root.back()
+  else fromFirstPage()
 }
+
+const tapBack = oncePerTap(
+  () => void goBack(() => void callIn(rootView(), 'appRouter.replaceAll', { path: '/' })),
+)
+export const pressBackKey = () => void goBack(() => shell()!.leaveApp())
 
 /** An icon may come before its page has a bar. */
 export const setHeaderIcon: GlobalRouter['setHeaderIcon'] = icon => {

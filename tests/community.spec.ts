@@ -142,6 +142,8 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
 
   await page.getByLabel('标题').fill(title)
   await page.getByLabel('正文').fill('<img src=x onerror=alert(1)>')
+  await page.evaluate(() => history.back())
+  await page.getByRole('button', { name: '继续编辑' }).click()
   await button(page, '发布').click()
   backend.failOnce(call('POST', 'content_add'))
   await button(page, '同意').click()

@@ -61,12 +61,42 @@ test('a booking that is allowed after the customer has left opens nothing', asyn
   await page.getByRole('button', { name: '确定' }).click()
   await check.arrived
   await page.goBack()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.waitForTimeout(300)
+  await page.goBack()
   await expect(page).toHaveTitle('Desk')
   const late = page.waitForResponse(/reservation\/check/)
   check.release()
   await (await late).finished()
   await page.getByLabel('Words').fill('still here')
   await expect(page).toHaveTitle('Desk')
+})
+
+test('back closes what lies on top, and only then leaves the page that a link has opened', async ({
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await page.goto('/stand-in/')
+  await open(page, '/prodDetail/blue/1004/1004')
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  const viewer = page.getByRole('dialog', { name: '照片' })
+  const goBack = () => page.evaluate(() => history.back())
+
+  await page.getByRole('button', { name: '立即预约' }).click()
+  await sheet.getByRole('button', { name: /^查看/ }).first().click()
+  await expect(viewer.getByRole('img').first()).toBeVisible()
+  await goBack()
+  await goBack()
+  await expect(viewer).toBeHidden()
+  await page.waitForTimeout(300)
+  await expect(sheet, 'a double press closes one layer').toBeVisible()
+  await goBack()
+  await expect(sheet).toBeHidden()
+  await expect(page).toHaveTitle('产品详情')
+  await page.waitForTimeout(300)
+  await goBack()
+  await expect(page).toHaveURL(/\/stand-in\/$/)
 })
 
 test('the password page that a link has opened leads to the login by code', async ({ context, page }) => {

@@ -33,11 +33,19 @@ test('an impatient customer is asked once and stays where they were', async ({ p
   await desk.getByLabel('Words').fill('half a sentence')
   const address = page.url()
 
-  await page.evaluate(() => history.back())
-  await expect(page.getByRole('dialog')).toBeVisible()
-  await page.evaluate(() => history.back())
-  await page.waitForTimeout(200)
-  await expect(page.getByRole('dialog')).toHaveCount(1)
-  await page.getByRole('button', { name: '取消' }).click()
-  await expect.poll(() => page.url()).toBe(address)
+  const question = page.getByRole('dialog')
+  for (const pause of [0, 50, 150]) {
+    await page.evaluate(pause => {
+      history.back()
+      setTimeout(() => history.back(), pause)
+    }, pause)
+    await page.waitForTimeout(500)
+    await expect(question).toHaveCount(1)
+    // a further step back answers it, and is no yes
+    await page.evaluate(() => history.back())
+    await expect(question).toHaveCount(0)
+    await expect.poll(() => page.url()).toBe(address)
+    await page.waitForTimeout(300)
+  }
+  await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
 })

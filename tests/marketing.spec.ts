@@ -39,6 +39,23 @@ test('a pop-up that nobody wants goes by itself', async ({ backend, context, pag
   expect(reported(backend, 'popup_cancel_click')).toEqual([])
 })
 
+test('what comes by itself waits until nothing lies over the page', async ({ backend, page }) => {
+  const events = [{ eventId: 'page_begin', priority: 1 }]
+  for (const campaign of backend.chain.campaigns)
+    Object.assign(campaign, { pages: ['tests/desk'], events, isFor: undefined })
+  await open(page, '/desk')
+  await page.getByRole('button', { name: 'Open the layer' }).dispatchEvent('click')
+  await expect(page.getByRole('dialog', { name: 'Layer' })).toBeVisible()
+  await expect.poll(() => reported(backend, 'float_view')).toHaveLength(1)
+  await page.waitForTimeout(1000)
+  await expect(page.getByLabel('活动').and(page.locator('[role=dialog], aside'))).toHaveCount(0)
+  expect([...reported(backend, 'popup_view'), ...reported(backend, 'bubble_view')]).toEqual([])
+
+  await page.getByRole('button', { name: 'Close' }).click()
+  await expect(page.getByRole('dialog', { name: '活动' })).toBeVisible()
+  await expect.poll(() => reported(backend, 'popup_view')).toHaveLength(1)
+})
+
 test('a question counts down, takes an answer and thanks for it', async ({ backend, page }) => {
   bringCampaigns(backend)
   await page.clock.install()

@@ -10,7 +10,8 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   async function saved() {
     await button(page, '保存').click()
     const file = await fileIn(overlay.getByRole('img'))
-    await overlay.click()
+    await page.evaluate(() => history.back())
+    await expect(overlay).toBeHidden()
     return file
   }
   async function write(slogan: string) {
@@ -27,6 +28,8 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   await open(page, `/photoForDownload/${orderNo}`)
   await button(page, '定制海报').click()
   await write('Best day of the year')
+  await page.evaluate(() => history.back())
+  await button(page, '继续编辑').click()
   const poster = await saved()
   expect(await sharp(poster).metadata()).toMatchObject({ format: 'png', width: 750, height: 1120 })
   const photo = await (await request.get(`/pictures${photos[0].path}`)).body()

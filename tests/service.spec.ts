@@ -99,7 +99,12 @@ test('every entry of the hub opens its page and is counted', async ({ backend, p
   for (const [, name, address] of entries) {
     await button(page, new RegExp(`^${name}( |$)`)).click()
     await expect(page).toHaveURL(({ hash }) => decodeURI(hash) === `#${address}`)
-    if (address !== '/') await page.goBack()
+    if (address === '/') continue
+    // where a tip has opened, the first step back closes it
+    await expect(async () => {
+      await page.goBack()
+      await expect(page).toHaveURL(/#\/customerService$/, { timeout: 500 })
+    }).toPass()
   }
   const counted = () =>
     backend.events

@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
 import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
-import { connect, expect, test } from './fixtures'
+import { asCustomer, connect, expect, test } from './fixtures'
 import { fromStrangerToPaidOrder } from './storySteps'
 
 // The folder that the native shell carries, in a stand-in for the phone.
@@ -64,6 +64,47 @@ test('the title bar follows the app, and a page can hold the customer', async ({
   await seeApp(page)
 })
 
+test('one press is one step, out of the app at the end', async ({ context, page }) => {
+  await asCustomer(context)
+  await page.clock.install()
+  await openPhone(page)
+  const pressBackKey = () => page.locator('#back-key').dispatchEvent('click')
+  const sheet = root(page).getByRole('dialog')
+  await leaveFor(page, '#/protocol')
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await leaveFor(page, '#/prodDetail/blue/1004/1004')
+  await root(page).getByRole('button', { name: '立即预约' }).click()
+  await expect(sheet).toBeVisible()
+  await page.clock.runFor(500)
+  await pressBackKey()
+  await expect(sheet).toBeHidden()
+  await expect(titleBar(page)).toHaveText('产品详情')
+
+  await titleBar(page).dblclick({ position: { x: 20, y: 25 } })
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await page.clock.runFor(1000)
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+
+  // a page that never answers holds the customer for a while only
+  await rootFrame(page).evaluate(() => void (window.enableAlertBeforeUnload = () => {}))
+  await tapBack(page)
+  await page.clock.runFor(9000)
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await page.clock.runFor(1000)
+  await expect(titleBar(page)).toHaveCount(0)
+  await rootFrame(page).evaluate(() => window.disableAlertBeforeUnload())
+
+  await leaveFor(page, '#/home/orderList?from=message')
+  const tab = root(page).locator('.page:not([inert]) [aria-current=page]')
+  await expect(tab).toHaveText('订单')
+  await page.clock.runFor(500)
+  await expect(titleBar(page)).toHaveCount(0)
+  await pressBackKey()
+  await expect(tab).toHaveText('首页')
+  await pressBackKey()
+  await expect(page.getByRole('status')).toHaveText('桌面')
+})
+
 test('an outside address opens over the app', async ({ page }) => {
   await openPhone(page)
   await leaveFor(page, 'https://story.example/')
@@ -73,8 +114,9 @@ test('an outside address opens over the app', async ({ page }) => {
   await story.getByText('Read on').click()
   await expect(over.getByRole('heading')).toHaveText('Story /next')
 
-  await over.getByRole('button', { name: '返回' }).click()
+  await over.getByRole('button', { name: '返回' }).dblclick()
   await expect(over.getByRole('heading')).toHaveText('Story /')
+  await page.waitForTimeout(300)
   await over.getByRole('button', { name: '返回' }).click()
   await expect(page.locator('iframe[title=router]')).toBeHidden()
   await expect(titleBar(page)).toHaveCount(0)
@@ -114,6 +156,7 @@ test('only own pages get the bridge and can hold the customer, whichever page le
   expect(await powers()).toEqual({ bridge: true, scripts: 1 })
   await over.getByRole('button', { name: '返回' }).click()
   await expect(shown).toHaveText('Stay')
+  await page.waitForTimeout(300)
 
   await goOn(FOREIGN[1])
   await expect(over.getByRole('heading')).toHaveText(FOREIGN[1])

@@ -70,6 +70,7 @@ const shellOf = (view: FramedView): Shell => ({
   },
   createTitleView: (top, height) => new DrawnView(top, height),
   onBackKey: run => void (view.onBackKey = run),
+  leaveApp: () => toast('桌面'),
 
   toast,
   confirm,

@@ -130,7 +130,9 @@ export class FramedView implements WebView {
   }
   async run<T>(script: string): Promise<T> {
     if (!this.page || !this.isOwn(this.page)) throw new Error(`${this.id} shows no own page`)
-    return this.page.eval(script)
+    const result = this.page.eval(script)
+    // a native call hands over values, and a promise is none
+    return result instanceof this.page.Promise ? (undefined as T) : result
   }
   async canGoBack() {
     return !!this.page?.navigation.canGoBack

@@ -97,3 +97,7 @@ export function confirm(options: ConfirmOptions): Promise<boolean | undefined> {
     notices.dialogs = [...notices.dialogs, dialog]
   })
 }
+
+/** Asks before a step back throws away what took the customer minutes. */
+export const mayDrop = (work: string) =>
+  confirm({ content: `现在离开，${work}不会保留`, confirmText: '离开', cancelText: '继续编辑' })

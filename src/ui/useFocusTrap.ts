@@ -1,39 +1,38 @@
-import { nextTick, onScopeDispose, type Ref, useTemplateRef, watch } from 'vue'
+import { inject, nextTick, onScopeDispose, type Ref, useTemplateRef, watch } from 'vue'
+import { addLayer, type Layer, removeLayer, topLayer } from '@/core/navigation/layers'
+import { pageKey } from '@/core/navigation/stack'
 
 const FOCUSABLE = 'a[href], button:not(:disabled), input:not(:disabled), select, textarea, [tabindex="0"]'
 
-/** The open layers of all pages, the last one on top. */
-const layers: HTMLElement[] = []
-const topLayer = () => layers.findLast(layer => !layer.closest('[inert]'))
-
-/** Holds the focus in the element with that template name while it is open, gives it back afterwards, and lets Escape close it. */
-export function useFocusTrap(name: string, open: Ref<boolean>, close: () => void) {
-  const layer = useTemplateRef<HTMLElement>(name)
+/**
+ * Makes the element with that template name a layer while it is open: it holds the focus and gives it back
+ * afterwards, and Escape or a step back closes it, unless there is no `close`.
+ */
+export function useFocusTrap(name: string, open: Ref<boolean>, close?: () => void) {
+  const element = useTemplateRef<HTMLElement>(name)
+  const layer: Layer = { page: inject(pageKey, undefined), close }
   let before: Element | null = null
 
   const onKey = (event: KeyboardEvent) => {
-    const element = layer.value
-    if (!element || element !== topLayer()) return
+    if (!element.value || layer !== topLayer()) return
     if (event.key === 'Escape') {
       event.stopImmediatePropagation()
-      close()
+      layer.close?.()
     }
     if (event.key !== 'Tab') return
-    const stops = [...element.querySelectorAll<HTMLElement>(FOCUSABLE)]
+    const stops = [...element.value.querySelectorAll<HTMLElement>(FOCUSABLE)]
     const [edge, start] = event.shiftKey ? [stops[0], stops.at(-1)] : [stops.at(-1), stops[0]]
     const now = document.activeElement
-    const isInside = now !== element && element.contains(now)
+    const isInside = now !== element.value && element.value.contains(now)
     if (!isInside || now === edge) {
       event.preventDefault()
       start?.focus()
     }
   }
 
-  let held: HTMLElement | undefined
   const release = () => {
     removeEventListener('keydown', onKey, true)
-    if (held) layers.splice(layers.indexOf(held), 1)
-    held = undefined
+    removeLayer(layer)
     if (before instanceof HTMLElement) before.focus({ preventScroll: true })
     before = null
   }
@@ -44,10 +43,9 @@ export function useFocusTrap(name: string, open: Ref<boolean>, close: () => void
       if (!now) return release()
       before = document.activeElement
       addEventListener('keydown', onKey, true)
+      addLayer(layer)
       await nextTick()
-      if (!layer.value) return
-      layers.push((held = layer.value))
-      held.focus({ preventScroll: true })
+      element.value?.focus({ preventScroll: true })
     },
     { immediate: true },
   )

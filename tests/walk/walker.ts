@@ -93,7 +93,7 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
   async function move(isErrand: boolean) {
     const targets = await targetsNow()
     const isSpent = targets.every(target => tapped.has(keyOf(target))) && !(isErrand && targets.length)
-    const isFirstPage = await page.evaluate(() => history.state?.depth === 0).catch(unlessGone)
+    const isFirstPage = await page.evaluate(() => history.state?.depth < 1).catch(unlessGone)
 
     const isInLayer = targets.some(target => target.isInLayer)
     const isGone = network.isGone()

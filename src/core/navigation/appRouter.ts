@@ -1,5 +1,8 @@
+import { watch } from 'vue'
 import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
-import { isGuarded, mayLeave } from './leaveGuard'
+import { shell } from '../shell/bridge'
+import { topLayer } from './layers'
+import { beforeStepBack, isGuarded } from './leaveGuard'
 import { LINK_TOKENS, takeTokensFromAddress, withoutTokens } from './linkTokens'
 import { type LivingPage, livesAt, showPage, topPage } from './stack'
 import {
@@ -33,6 +36,15 @@ const router = createRouter({ history, routes: [{ path: '/:address(.*)*', compon
 
 /** How many pages of the app lie below the one on the screen. The history remembers it over a reload. */
 let depth = 0
+/**
+ * From the first page a step back leaves the site, and the browser asks nobody. So where it would lose something,
+ * an open layer or work that has begun, the page gets a second entry, which the step takes instead. It lies half a
+ * page above the first one.
+ */
+const SECOND_ENTRY = 0.5
+
+// The router's record is the event's own. `history.state` is an older one in WebKit after a tap inside a frame.
+const depthInHistory = () => history.state.depth as number | undefined
 
 function readQuery(query: Record<string, unknown>): PageParams {
   const single = (value: unknown) => toValue(String((Array.isArray(value) ? value[0] : value) ?? ''))
@@ -48,6 +60,9 @@ function destinationOf(to: RouteLocationNormalized): Destination {
 const MOVING = 500
 /** The page that was last left by a step back. */
 let left: { page?: LivingPage; at: number } = { at: -Infinity }
+const noteStep = () => (left = { page: topPage(), at: performance.now() })
+/** The app itself goes back just now. */
+const isStepping = () => left.page === topPage() && performance.now() - left.at < MOVING
 
 export const appRouter = {
   /** Opens a page over this one; a page of the tab bar takes the place of all others. */
@@ -55,7 +70,7 @@ export const appRouter = {
     isTab(name) ? startAnew(addressOf(name, params)) : pushAddress(addressOf(name, params)),
 
   replace: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
-    router.replace(addressOf(name, params)),
+    replaceAddress(addressOf(name, params)),
 
   /** Leaves every open page for this one. */
   replaceAll: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
@@ -68,15 +83,14 @@ export const appRouter = {
   open(link: string, { replace = false, alone = false } = {}) {
     const address = link.replace(/^#?\/*/, '/')
     if (alone || findPage(address.split('?')[0])?.row.tab) return startAnew(address)
-    return replace ? router.replace(address) : pushAddress(address)
+    return replace ? replaceAddress(address) : pushAddress(address)
   },
 
   /** Goes back; where there are not as many pages below, to the first tab. */
   back(steps = 1) {
-    const now = performance.now()
     // a second tap may come before the browser has moved
-    if (left.page === topPage() && now - left.at < MOVING) return
-    left = { page: topPage(), at: now }
+    if (isStepping()) return
+    noteStep()
     if (depth >= steps) router.go(-steps)
     else void startAnew('/')
   },
@@ -89,10 +103,16 @@ function locate(address: string) {
 
 const pushAddress = (address: string) => router.push({ ...locate(address), state: { depth: depth + 1 } })
 
+async function replaceAddress(address: string) {
+  if (leavesSite()) await toFirstPage()
+  return router.replace({ ...locate(address), state: { depth } })
+}
+
 let unwinding: Promise<void> | undefined
+const toFirstPage = () => (unwinding ??= unwind().finally(() => (unwinding = undefined)))
 
 async function startAnew(address: string) {
-  await (unwinding ??= unwind().finally(() => (unwinding = undefined)))
+  await toFirstPage()
   return router.replace({ ...locate(address), force: true, state: { depth: 0 } })
 }
 
@@ -112,21 +132,47 @@ async function unwind() {
       addEventListener('popstate', resolve, { once: true })
       // no event tells of a step inside a frame, or of one beyond the oldest entry
       if (round || isFull || document.querySelector('iframe')) setTimeout(resolve, 500)
-      history.go(-Math.min(depth, length - 1), false)
+      history.go(-Math.min(Math.ceil(depth), length - 1), false)
     })
-    depth = isFull ? 0 : (window.history.state?.depth ?? 0)
+    depth = isFull ? 0 : (depthInHistory() ?? 0)
   }
   depth = 0
 }
 
+/** How far the browser has gone back from the page that shows. */
+const missingSteps = () => depth - (depthInHistory() ?? depth)
+/** On the second entry of the first page, a step back was meant for the site. */
+const leavesSite = () => depth === SECOND_ENTRY
+
+/** Whether a layer or the page has something to do before a step back. It is done when the address is back. */
+function isHeld(stepsBack: number) {
+  const layer = topLayer()
+  // a question that has to be answered must not keep the customer in the site
+  const wouldTrap = leavesSite() && !!layer && !layer.close
+  const seeToIt = beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
+  if (!seeToIt) return false
+
+  async function whenPutBack() {
+    const rest = missingSteps()
+    if (rest > 0) {
+      // a fast second press has gone further
+      addEventListener('popstate', whenPutBack, { once: true })
+      return router.go(Math.ceil(rest))
+    }
+    if (!(await seeToIt!())) return
+    noteStep()
+    router.go(-Math.ceil(stepsBack))
+  }
+  addEventListener('popstate', whenPutBack, { once: true })
+  return true
+}
+
 export async function startRouter(guard: Guard) {
   router.beforeEach(async to => {
-    const stepsBack = depth - (window.history.state?.depth ?? depth)
-    if (stepsBack > 0 && isGuarded()) {
-      // the address stays that of the page while it asks: the router puts it back first
-      const isBack = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
-      void Promise.all([mayLeave(), isBack]).then(([yes]) => yes && router.go(-stepsBack))
-      return false
+    const stepsBack = missingSteps()
+    if (stepsBack > 0) {
+      if (isHeld(stepsBack)) return false
+      if (leavesSite()) window.history.back()
     }
 
     const tokens = LINK_TOKENS.filter(key => to.query[key])
@@ -156,16 +202,36 @@ export async function startRouter(guard: Guard) {
 
   router.afterEach((to, _from, failure) => {
     if (failure) return
-    // an address that was typed or followed as a plain link has no depth yet
-    depth = window.history.state?.depth ?? (topPage() ? depth + 1 : 0)
-    window.history.replaceState({ ...window.history.state, depth }, '')
+    noteDepth()
     const destination = destinationOf(to)
     destination.params = { ...launchQuery, ...destination.params }
     for (const key of Object.keys(launchQuery)) delete launchQuery[key]
-    showPage(destination, depth)
+    showPage(destination, Math.floor(depth))
   })
 
   await router.push(history.location)
+
+  // the shell asks before it goes back
+  if (shell()) return
+  watch(topLayer, layer => layer?.close && addSecondEntry(), { immediate: true })
+  // before the page's own handlers, which may lead on
+  addEventListener('click', () => isGuarded() && addSecondEntry(), { capture: true })
+}
+
+function addSecondEntry() {
+  if (depth) return
+  depth = SECOND_ENTRY
+  history.push(history.location, { depth })
+}
+
+/** Writes into the history how deep its new entry lies. */
+function noteDepth() {
+  const { state } = history
+  const known = depthInHistory()
+  // an address that was typed or followed as a plain link: the router has counted it as the page before
+  if (known === undefined && topPage()) Object.assign(state, { position: Number(state.position) + 1 })
+  depth = known ?? (topPage() ? depth + 1 : 0)
+  window.history.replaceState(Object.assign(state, { depth }), '')
 }
 
 /** Runs after every page change. */

@@ -33,6 +33,8 @@ export interface Shell {
   createTitleView(top: number, height: number): TitleView
   /** What the phone's own back key does while this page's window is in front. */
   onBackKey(run: () => void): void
+  /** Puts the app into the background, as Android's back key does by itself where there is no way back. */
+  leaveApp(): void
 
   toast(text: string): void
   /** A native dialog: gives the number of the button, from 0. */
@@ -90,7 +92,7 @@ export interface WebView {
   addScript(file: string): void
   /** Loads no web address any more, and tells which one was refused. */
   refuseWebAddresses(refused: (address: string) => void): void
-  /** Runs a script in its page and gives the result, once that has settled. Rejects for a foreign page. */
+  /** Runs a script in its page and gives the result, but waits for no promise. Rejects for a foreign page. */
   run<T>(script: string): Promise<T>
   canGoBack(): Promise<boolean>
   back(): void

@@ -58,8 +58,15 @@ declare global {
     $location?: Location
     enableAlertBeforeUnload?: LeaveGuard
     disableAlertBeforeUnload: () => void
+    /** Runs this page's guard, and gives the answer to the web view that asks. */
+    askBeforeUnload: (askingView: string) => void
+    resolveBeforeUnload?: (mayLeave: boolean) => void
     /** The app's own navigation, as far as the shell needs it. */
-    appRouter: Record<'push' | 'replaceAll', (to: { path: string }) => Promise<unknown>>
+    appRouter: {
+      push: (to: { path: string }) => void
+      /** Opens a page with nothing below it, and `next` over that one. */
+      replaceAll: (to: { path: string; next?: string }) => void
+    }
     resolveCheckPermission?: (granted: boolean) => void
     /** Is told which icon of the title bar was tapped. */
     onAppMessage?: (iconId: string) => void

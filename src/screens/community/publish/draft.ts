@@ -1,5 +1,5 @@
 import { uniq } from 'es-toolkit'
-import type { PostPhoto, PublishForm } from '@/studio/community/records'
+import { emptyForm, type PostPhoto, type PublishForm } from '@/studio/community/records'
 
 export const MOST_PHOTOS = 9
 export const NEEDS_ORDER_PHOTO = '请至少发布1张青禾映照片'
@@ -10,6 +10,12 @@ export const orderPhotosOf = ({ imgList }: PublishForm) => imgList.filter(photo 
 
 export const productsOf = (form: PublishForm) =>
   uniq(orderPhotosOf(form).flatMap(photo => photo.productFullName ?? []))
+
+const workIn = ({ title, content, imgList }: PublishForm) =>
+  JSON.stringify([title, content, imgList.map(({ path }) => path)])
+
+/** Whether the customer has changed the words or photos of the form, which stood as it was `before`. */
+export const hasWork = (form: PublishForm, before = emptyForm()) => workIn(form) !== workIn(before)
 
 /** The first reason why the form cannot be published, if there is one. */
 export function problemOf(form: PublishForm) {

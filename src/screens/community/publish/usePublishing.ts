@@ -94,5 +94,5 @@ export function usePublishing(from_page_name: string) {
     void submit.run()
   }
 
-  return { asksConsent, publish, consent }
+  return { asksConsent, publish, consent, isSent: () => isSent }
 }

@@ -1,13 +1,15 @@
 import { until } from '@vueuse/core'
 import { ignoreApiError } from '@/core/apiError'
+import type { LivingPage } from '@/core/navigation/stack'
 import { DAY, storage } from '@/core/storage'
 import { beijingMoment, now, today } from '@/core/time'
+import { whenClear } from '@/core/whenClear'
 import { useProducts } from '@/studio/product/store'
 import { useUser } from '@/studio/user/store'
 import { trackScenesPopup } from './events'
 
 /** Greets with a product's picture, if it has one: a guest each time, a customer once a day. */
-export async function judgeScenesPop(nodeId: number, show: (address: string) => void) {
+export async function judgeScenesPop(page: LivingPage, nodeId: number, show: (address: string) => void) {
   const address = await useProducts().getProdPopupConfig(nodeId).catch(ignoreApiError)
   if (!address) return
   const user = useUser()
@@ -15,6 +17,7 @@ export async function judgeScenesPop(nodeId: number, show: (address: string) => 
 
   const key = `ProdPop-${nodeId}`
   if (user.isLoggedIn && storage.get(key)) return
+  await whenClear(page)
   show(address)
   storage.set(key, true, beijingMoment(today()) + DAY - now())
   trackScenesPopup(address)
