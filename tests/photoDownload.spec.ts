@@ -83,8 +83,7 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
 
   const sheet = await openShareSheet(page, 'AbortError')
   await save.click()
-  await button(page, '保存全部').click()
-  await expect.poll(sheet.taken).toHaveLength(photos.length)
+  await expect.poll(sheet.taken).toHaveLength(1)
 
   await page.evaluate(() => Object.defineProperty(navigator, 'userAgent', { value: 'Windows' }))
   const file = await downloaded(page, () => save.click())

@@ -8,8 +8,8 @@ export const notices = shallowReactive({
   /** The calls that hold the overlay; of those of the page on top, the last one shows. */
   loading: [] as { text: string; page?: LivingPage }[],
   dialogs: [] as Dialog[],
-  /** Addresses of pictures that the customer can save by a long press. */
-  pictures: [] as string[],
+  /** The address of a picture that the customer can save by a long press. */
+  picture: '',
 })
 
 interface Toast {
@@ -74,7 +74,7 @@ let lastDialog = 0
 
 // a dialog belongs to the page on top; one that opened before the first page, to that page
 watch(topPage, (_, before) => before && notices.dialogs.forEach(dialog => dialog.answer()), { flush: 'sync' })
-watch(topPage, () => (notices.pictures = []))
+watch(topPage, () => (notices.picture = ''))
 
 /**
  * Asks the customer: true for the confirming button, false for the cancelling one, undefined when the dialog

@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest'
 import { notices } from '../notices'
 import { requestPermission } from './permissions'
 import { pickImage } from './pickImage'
-import { PHOTO_TEXTS, savePictures } from './pictures'
+import { PHOTO_TEXTS, savePicture } from './pictures'
 
 const PERMISSION = 'android.permission.READ_EXTERNAL_STORAGE'
 
@@ -45,7 +45,7 @@ test.each([
         if (!granted) throw new Error('no permission')
       },
     })
-    const result = await savePictures([{ address: '/photo.jpg', name: 'photo.jpg' }], PHOTO_TEXTS)
+    const result = await savePicture({ address: '/photo.jpg', name: 'photo.jpg' }, PHOTO_TEXTS)
     expect(result).toEqual(text && {})
     expect(notices.toast?.text).toBe(text)
     expect(localStorage.getItem(PERMISSION)).toBe(kept)

@@ -15,16 +15,16 @@ const TEXTS = { saved: '保存成功', failed: '保存失败，请重试' }
 export const PHOTO_TEXTS = { saved: '照片保存成功', failed: '照片保存失败' }
 
 /**
- * Helps the customer to get pictures into the phone's album. Only the shell can save them there. A browser offers
- * them in its share sheet; a web view that has none shows them for a long press; a desktop downloads them.
+ * Helps the customer to get a picture into the phone's album. Only the shell can save it there. A browser offers it
+ * in its share sheet; a web view that has none shows it for a long press; a desktop downloads it.
  * Gives nothing when the customer has given up, or while another save runs.
  */
-export async function savePictures(
-  pictures: PictureFile[],
+export async function savePicture(
+  picture: PictureFile,
   texts = TEXTS,
 ): Promise<{ error?: string } | undefined> {
   try {
-    const isDone = shell() ? await saveInShell(pictures, texts.saved) : await saveInBrowser(pictures)
+    const isDone = shell() ? await saveInShell(picture, texts.saved) : await saveInBrowser(picture)
     return isDone ? {} : undefined
   } catch (failure) {
     toast(texts.failed)
@@ -32,11 +32,9 @@ export async function savePictures(
   }
 }
 
-const { run: saveInShell } = useExclusive(async (pictures: PictureFile[], success: string) => {
+const { run: saveInShell } = useExclusive(async ({ address }: PictureFile, success: string) => {
   if (!(await checkPermission('Album'))) return false
-  await withLoading('正在保存', async () => {
-    for (const { address } of pictures) await shell()!.saveToAlbum(new URL(address, location.href).href)
-  })
+  await withLoading('正在保存', () => shell()!.saveToAlbum(new URL(address, location.href).href))
   toast(success, { icon: 'success' })
   return true
 })
@@ -47,18 +45,18 @@ const canShare = () =>
 /** Whether a long press is the only way here to save a picture. */
 export const needsLongPress = () => !shell() && !onDesktop() && !canShare()
 
-async function saveInBrowser(pictures: PictureFile[]) {
-  if (needsLongPress()) return showForLongPress(pictures)
+async function saveInBrowser(picture: PictureFile) {
+  if (needsLongPress()) return showForLongPress(picture)
   const isHere = presence()
-  const files = await fetchFiles(pictures)
-  if (!files || !isHere()) return false
-  if (!onDesktop()) return offer(files, pictures)
-  files.forEach(download)
+  const file = await fetchOnce(picture)
+  if (!file || !isHere()) return false
+  if (!onDesktop()) return offer(file, picture)
+  download(file)
   return true
 }
 
-const { run: fetchFiles } = useExclusive((pictures: PictureFile[]) =>
-  withLoading('正在保存', () => Promise.all(pictures.map(fetchFile))),
+const { run: fetchOnce } = useExclusive((picture: PictureFile) =>
+  withLoading('正在保存', () => fetchFile(picture)),
 )
 
 async function fetchFile({ address, name }: PictureFile) {
@@ -69,25 +67,25 @@ async function fetchFile({ address, name }: PictureFile) {
 }
 
 /** Gives the name of the error, if any. */
-const share = (files: File[]) =>
-  navigator.share({ files }).then(
+const share = (file: File) =>
+  navigator.share({ files: [file] }).then(
     () => '',
     ({ name }: Error) => name,
   )
 
-async function offer(files: File[], pictures: PictureFile[]) {
-  let refusal = await share(files)
-  // a browser shares only shortly after a tap, and the pictures may have taken longer to arrive
+async function offer(file: File, picture: PictureFile) {
+  let refusal = await share(file)
+  // a browser shares only shortly after a tap, and the picture may have taken longer to arrive
   if (refusal === 'NotAllowedError') {
     if (!(await confirm({ content: '照片已经准备好了', confirmText: '保存照片' }))) return false
-    refusal = await share(files)
+    refusal = await share(file)
   }
   if (refusal === 'AbortError') return false
-  return !refusal || showForLongPress(pictures)
+  return !refusal || showForLongPress(picture)
 }
 
-function showForLongPress(pictures: PictureFile[]) {
-  notices.pictures = pictures.map(({ address }) => address)
+function showForLongPress({ address }: PictureFile) {
+  notices.picture = address
   return true
 }
 
