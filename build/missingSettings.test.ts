@@ -6,7 +6,7 @@ import { EXAMPLE, missingIn, NEEDED } from './missingSettings'
 const namesIn = (text: string) => new Set(text.match(/\b(VITE|SHELL)_[A-Z_]+/g))
 
 it('lists in the example every setting that is read, and no other', () => {
-  const readers = ['src/core/settings.ts', 'shell/manifest.ts', 'shell/app.ts']
+  const readers = ['src/core/settings.ts', 'shell/manifest.ts', 'shell/app.ts', 'build/messengerStyles.ts']
   expect(namesIn(EXAMPLE)).toEqual(namesIn(readers.map(file => readFileSync(file, 'utf8')).join()))
 })
 

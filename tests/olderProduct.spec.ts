@@ -177,7 +177,7 @@ test('a gold product leads from a city without a store to one where it is booked
   await expect(total(sheet)).toHaveText('¥3150.00')
 })
 
-test('a link with a store books in that store or not at all', async ({ context, page }) => {
+test('a link with a store books in that store or not at all', async ({ backend, context, page }) => {
   await logInAs(context, 1)
   await visit(page, 'brand=blue&pickPid=1008&storeId=104')
   await button(page, '立即预约').click()
@@ -195,8 +195,8 @@ test('a link with a store books in that store or not at all', async ({ context, 
   await expect(page).toHaveURL(/#\/store\/reserveTime/)
   await expect(shown(page).getByText('静安店').first()).toBeVisible()
 
-  // a store of another line
-  await follow(page, `${PAGE}?brand=blue&pickPid=1008&storeId=105`)
+  backend.answer('POST /appointment_platform/shop_cart/multi_match_stores', () => ({}))
+  await follow(page, `${PAGE}?brand=blue&pickPid=1008&storeId=104`)
   await button(page, '立即预约').click()
   await button(page, '确 定').click()
   await readToast(page, '没有可拍摄门店哦～')

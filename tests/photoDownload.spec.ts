@@ -64,6 +64,7 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
     await expect(byLongPress).toContainText('长按保存图片')
     await expect(byLongPress.getByRole('img').first()).toHaveAttribute('src', new RegExp(photos[0].path))
     await button(byLongPress, '关闭').click()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
   }
   await open(page, `/order/preview/${orderNo}`)
 
@@ -82,6 +83,8 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
   await seePhoto()
 
   const sheet = await openShareSheet(page, 'AbortError')
+  await save.click()
+  expect(await sheet.taken()).toEqual([])
   await save.click()
   await expect.poll(sheet.taken).toHaveLength(1)
 

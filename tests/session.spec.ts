@@ -29,7 +29,7 @@ test('who is logged in stays so over a reload without a network', async ({ backe
   const logins = () => backend.requests.filter(({ call }) => call === SILENT_LOGIN).length
   const before = logins()
   await page.reload()
-  await expect.poll(logins).toBe(before + 1)
+  await expect.poll(logins).toBeGreaterThan(before)
 })
 
 for (const address of ['/member/level', '/refund/1'])

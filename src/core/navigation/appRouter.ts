@@ -189,7 +189,7 @@ export async function startRouter(guard: Guard) {
     }
 
     // let in before: the customer may go back to it from the login page
-    if (stepsBack > 0 && livesAt(depth - stepsBack, to.fullPath)) return
+    if (stepsBack > 0 && livesAt(Math.floor(depth - stepsBack), to.fullPath)) return
 
     // a link has put its address into the history already: left there, it would be refused at every step back
     const isInHistory = router.resolve(history.location).fullPath === to.fullPath

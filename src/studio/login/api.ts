@@ -4,8 +4,9 @@ import { getToken } from '@/core/session'
 
 const brand = ACCOUNT_BRAND
 const loginRequest = { loginRequest: true }
-type Login = { loginToken: string }
 const partOfLogin = { partOfLogin: true }
+/** The request layer adds the new token to whatever the back end replies to a login. */
+const withToken = (login: Promise<unknown>) => login as Promise<{ loginToken: string }>
 
 /** Proves that a captcha was solved. */
 export interface CaptchaProof {
@@ -29,15 +30,15 @@ export const fetchSmsCodeWithInvisibleApi = (params: CaptchaProof & { phone: str
   })
 
 export const loginByPassApi = (params: CaptchaProof & { phone: string; pass: string; tempToken?: string }) =>
-  post<Login>('/user_auth/login/pwd', { ...params, brand }, loginRequest)
+  withToken(post<void>('/user_auth/login/pwd', { ...params, brand }, loginRequest))
 export const loginByPhoneApi = (params: { phone: string; caption: string; temp_token?: string }) =>
-  post<Login>('/user_auth/wxLoginByPhone', { ...params, brand }, loginRequest)
+  withToken(post<void>('/user_auth/wxLoginByPhone', { ...params, brand }, loginRequest))
 export const loginByOnePassApi = (params: { phone: string; processId: string; accessCode: string }) =>
   post<CaptchaProof>('/user_auth/h5_local_verification', { ...params, platform: brand }, loginRequest)
 export const loginByTokenTypeApi = (params: CaptchaProof & { tempToken: string | null }) =>
-  post<Login>('/user_auth/login_by_token', { ...params, brand }, loginRequest)
+  withToken(post<void>('/user_auth/login_by_token', { ...params, brand }, loginRequest))
 export const loginByTokenApi = (token: string) =>
-  get<Login>('/user_auth/login/token', { token, brand }, loginRequest)
+  withToken(get<void>('/user_auth/login/token', { token, brand }, loginRequest))
 export const getTokenByTempTokenApi = (tempToken: string) =>
   get<string>('/user_auth/getTokenByTemp', { brand, temp_token: tempToken }, partOfLogin)
 export const getOpenIdApi = (token: string) =>

@@ -8,7 +8,8 @@ const TAPPABLE = 'a, button, input, [role="button"]'
 const TOLERABLE = 0.2
 
 /**
- * Moves floating buttons to the edge where they would rest on a button of the page. A tap brings one back first.
+ * Moves those floating buttons that are `yielding` to the edge where they would rest on a button of the page. A tap
+ * brings one back first.
  */
 export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   const scroll = usePageScroll()
@@ -19,7 +20,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     if (!column.value || !visible.value || scroll.isMoving) return
     const { right: edge } = column.value.parentElement!.getBoundingClientRect()
     const margin = parseFloat(getComputedStyle(column.value).marginRight)
-    for (const button of column.value.children) {
+    for (const button of column.value.querySelectorAll('.yielding')) {
       const { width, height, top } = button.getBoundingClientRect()
       const spot = new DOMRect(edge - margin - width, top, width, height)
       button.toggleAttribute('data-tucked', hidesButton(spot, column.value))
