@@ -2,7 +2,7 @@ import { ignoreApiError } from '@/core/apiError'
 import { checkClock } from '@/core/checkClock'
 import { consentGiven } from '@/core/consent'
 import { recordHeatMaps } from '@/core/heatMaps'
-import { whenReconnected } from '@/core/network'
+import { keepTrying } from '@/core/keepTrying'
 import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
@@ -11,15 +11,9 @@ import { useUser } from '@/studio/user/store'
 
 recordHeatMaps()
 
-const keepClockRight = () =>
-  checkClock().catch(failure => {
-    ignoreApiError(failure)
-    whenReconnected(keepClockRight)
-  })
-
 /** After the first screen, and each time the customer comes back to the app. */
 export function refreshAppData() {
-  void keepClockRight()
+  void keepTrying(checkClock)
   useCommunity().getContentEnvConfig().catch(ignoreApiError)
   useUser().getProtocolVersion().catch(ignoreApiError)
   // it names the phone to the back end

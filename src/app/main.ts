@@ -6,6 +6,7 @@ import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { forgetEarlyReplies } from '@/core/earlyReplies'
 import { retryPictures } from '@/core/failedPictures'
+import { keepTrying } from '@/core/keepTrying'
 import { loadHostScripts } from '@/core/miniProgramHost'
 import { watchForErrors } from '@/core/monitor'
 import { afterNavigation, launchQuery, startRouter } from '@/core/navigation/appRouter'
@@ -13,7 +14,6 @@ import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { preloadAddress } from '@/core/navigation/screens'
 import { topPage } from '@/core/navigation/stack'
 import { setPageTable } from '@/core/navigation/table'
-import { whenReconnected } from '@/core/network'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
@@ -45,13 +45,7 @@ const firstScreen = preloadAddress(location.hash.slice(1))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 forgetEarlyReplies()
 
-const refreshAppData = () =>
-  import('./lateStart')
-    .then(late => late.refreshAppData())
-    .catch(failure => {
-      ignoreApiError(failure)
-      whenReconnected(refreshAppData)
-    })
+const refreshAppData = () => keepTrying(async () => (await import('./lateStart')).refreshAppData())
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // a reply that is already there comes first, and the first page is drawn with it

@@ -1,7 +1,6 @@
 import { delay } from 'es-toolkit'
-import { ignoreApiError } from '@/core/apiError'
+import { keepTrying } from '@/core/keepTrying'
 import { preloadAddress } from '@/core/navigation/screens'
-import { whenReconnected } from '@/core/network'
 import { loadGlyphs } from '@/ui/icons/glyphs'
 
 /** Where most customers go from the first page, the likeliest first. */
@@ -14,18 +13,11 @@ const NEXT = [
 ]
 
 /** What a customer needs just when there is no network: to read what is wrong, and to call the store. */
-async function preloadHelp() {
-  try {
-    await Promise.all([import('@/ui/HConfirm.vue'), import('@/studio/store/PhoneSheet.vue')])
-  } catch (failure) {
-    ignoreApiError(failure)
-    whenReconnected(preloadHelp)
-  }
-}
+const preloadHelp = () => Promise.all([import('@/ui/HConfirm.vue'), import('@/studio/store/PhoneSheet.vue')])
 
 /** Fetches the code of the likely next pages one by one, so that a tap finds it there. */
 export async function preloadPages() {
-  await Promise.all([preloadHelp(), loadGlyphs()])
+  await Promise.all([keepTrying(preloadHelp), loadGlyphs()])
   for (const path of NEXT) {
     // a page's code is also run, which takes longer than a frame
     await scrollingRests()

@@ -2,6 +2,7 @@ import { afterDrawing } from '@/core/afterDrawing'
 import { ignoreApiError } from '@/core/apiError'
 import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
+import { keepTrying } from '@/core/keepTrying'
 import { session } from '@/core/session'
 import { useCart } from '@/studio/cart/store'
 import { LocationState } from '@/studio/city/records'
@@ -43,14 +44,11 @@ async function findCity() {
   const city = useCity()
   city.fetchAllCity().catch(ignoreApiError)
   const cityInUse = () => import('@/screens/city/cityInUse')
-  if (city.currentCity().code)
-    cityInUse()
-      .then(({ refreshCity }) => refreshCity())
-      .catch(ignoreApiError)
+  if (city.currentCity().code) void keepTrying(async () => (await cityInUse()).refreshCity())
 
   // Android would ask for the permission at once; the city page does so when it is needed
   if (onAndroid) return void (city.locationState = LocationState.ERROR)
   await consentGiven
   const located = await city.autoLocate()
-  if (located) await (await cityInUse()).moveToLocated(located)
+  if (located) await keepTrying(async () => (await cityInUse()).moveToLocated(located))
 }

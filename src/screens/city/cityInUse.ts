@@ -3,7 +3,6 @@ import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { refreshData } from '@/core/navigation/refreshData'
 import { topPage } from '@/core/navigation/stack'
-import { whenReconnected } from '@/core/network'
 import { useCart } from '@/studio/cart/store'
 import type { CityChoice } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
@@ -52,34 +51,24 @@ export async function moveToChosen(city: CityChoice) {
  * Takes the app to the city where the customer is, unless they have chosen one. Who is looking at a product or
  * books one keeps the city that it is for, until they are back on a tab.
  */
-export async function moveToLocated(located: CityChoice): Promise<void> {
+export async function moveToLocated(located: CityChoice) {
   const city = useCity()
   const needsNoMove = () => !!city.userCity.code || city.currentCity().code === located.code
   if (city.currentCity().code) await until(() => !!topPage()?.row.tab).toBe(true)
   if (needsNoMove()) return city.chooseCity('autoCity', located)
-  try {
-    const data = await fetchCity(located)
-    if (needsNoMove()) return
-    enter('autoCity', located, data)
-    void refreshData.trigger()
-  } catch (failure) {
-    ignoreApiError(failure)
-    whenReconnected(() => void moveToLocated(located))
-  }
+  const data = await fetchCity(located)
+  if (needsNoMove()) return
+  enter('autoCity', located, data)
+  void refreshData.trigger()
 }
 
 /** Loads anew what belongs to the city in use: discounts come and go from one start to the next. */
-export async function refreshCity(): Promise<void> {
+export async function refreshCity() {
   const { code } = useCity().currentCity()
   if (!code) return
-  try {
-    await allEnded([
-      useDiscountRules().getCityDiscountRules(code),
-      useStores().getCurrentCityStores({ cityCode: code }),
-      useCity().fetchAllCity(),
-    ])
-  } catch (failure) {
-    ignoreApiError(failure)
-    whenReconnected(() => void refreshCity())
-  }
+  await allEnded([
+    useDiscountRules().getCityDiscountRules(code),
+    useStores().getCurrentCityStores({ cityCode: code }),
+    useCity().fetchAllCity(),
+  ])
 }
