@@ -9,6 +9,9 @@ export const retryPictures = () =>
     { capture: true },
   )
 
+const SOON = 3000
+const hadSecondTry = new WeakSet<HTMLImageElement>()
+
 function retryLater(image: HTMLImageElement) {
   // the browser would draw its sign for a broken picture
   if (!image.alt) image.style.visibility = 'hidden'
@@ -20,10 +23,14 @@ function retryLater(image: HTMLImageElement) {
     wasAway ||= !isIntersecting
   })
   const cancel = whenReconnected(retry)
+  // the network may have been back before the failure was noticed
+  const second = hadSecondTry.has(image) ? undefined : setTimeout(retry, SOON)
+  hadSecondTry.add(image)
 
   function retry() {
     sight.disconnect()
     cancel()
+    clearTimeout(second)
     const { isConnected, naturalWidth, src } = image
     if (isConnected && !naturalWidth) image.src = src
   }
