@@ -1,10 +1,9 @@
 import './shell.css'
 import { shell } from '@/core/shell/bridge'
-import { findView } from './webViews'
 
 document.querySelector('button')!.onclick = () => {
-  const native = shell()
-  native?.launchView.reload()
-  findView('router')?.close()
-  native?.webView.close()
+  const { webView, launchView } = shell()!
+  // the app starts anew as a whole; an outside address lies over it, and is loaded alone
+  const failed = webView.id === 'root' ? launchView : webView
+  failed.reload()
 }

@@ -36,12 +36,17 @@ test('every row of the personal data is changed, and stays so', async ({ backend
   await readToast(page, '不能输入表情哦~')
   await expect(button(page, '保存')).toBeDisabled()
   await field(page, '请输入').fill('陈小川')
-  backend.failOnce('POST /appointment_platform/user/user/edit_info', { hangUp: true })
-  await button(page, '保存').click()
-  await readToast(page, '抱歉，系统繁忙！')
+  for (const [failure, text] of [
+    [{ hangUp: true }, '抱歉，系统繁忙！'],
+    [{ message: '昵称中有敏感词' }, '昵称中有敏感词'],
+  ] as const) {
+    backend.failOnce('POST /appointment_platform/user/user/edit_info', failure)
+    await button(page, '保存').click()
+    await readToast(page, text)
+  }
   await tapTwice(page, '保存')
   await button(page, /邮箱/).click()
-  expect(sentTo(backend, 'edit_info')).toEqual([{ name: '陈小川' }, { name: '陈小川' }])
+  expect(sentTo(backend, 'edit_info')).toEqual(Array(3).fill({ name: '陈小川' }))
   await field(page, '请输入').fill('chuan@example.com')
   await button(page, '保存').click()
 
@@ -164,7 +169,7 @@ test('after a change of the password only the new one logs in', async ({ backend
     ['qinghe~456', '登录成功'],
   ]) {
     await shown(page).getByPlaceholder(/密码/).fill(password)
-    await button(page, '登录').click()
+    await page.keyboard.press('Enter')
     await solveCaptcha(page)
     await readToast(page, answer)
   }
@@ -189,12 +194,13 @@ async function cancelAccount(page: Page) {
   await tapTwice(page, '确认注销')
 }
 
-test('a cancelled account leaves nothing behind, even when the logout fails', async ({
+test('a cancelled account leaves nothing behind, even when no answer comes', async ({
   backend,
   context,
   page,
 }) => {
   await remember(context, { login_token: 'account-23', storageCity: { code: '330100000', name: '杭州' } })
+  backend.loseReply('POST /bsc-support/user/deleteAccount')
   backend.failOnce('POST /user_auth/logout_by_token', { hangUp: true })
   await cancelAccount(page)
   await readToast(page, '注销成功')
@@ -232,9 +238,12 @@ test('a number that has another account by now cancels neither', async ({ backen
   await expect(page).toHaveURL(/accountCancel\/phone$/)
 })
 
-test('an account with an open order is told why it cannot be cancelled', async ({ context, page }) => {
+test('an account that cannot be cancelled is told why', async ({ backend, context, page }) => {
   await asCustomer(context)
+  backend.failOnce('POST /bsc-support/user/deleteAccount', { message: '今日注销人数已满' })
   await cancelAccount(page)
+  await readToast(page, '今日注销人数已满')
+  await button(page, '确认注销').click()
   await expect(page.getByRole('dialog', { name: '温馨提示' })).toContainText('您还有未完成的订单')
   await page.getByRole('button', { name: '我知道了' }).click()
   await page.reload()
@@ -252,7 +261,10 @@ test('a company link leads through login, code and choice to a coupon', async ({
   await button(page, '绑定').click()
   await readToast(page, '绑定成功')
 
-  await expect(page.getByRole('heading', { name: '以下卡券3选1' })).toBeVisible()
+  const choice = page.getByRole('heading', { name: '以下卡券3选1' })
+  await expect(choice).toBeVisible()
+  await page.reload()
+  await expect(choice).toBeVisible()
   await page.getByRole('radio', { name: /周年庆全家福券/ }).check()
   await button(page, '确定').click()
   await expect(page.getByRole('dialog')).toContainText('确定选择全家福200元立减券')

@@ -6,6 +6,8 @@ import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 const SHANGHAI = { code: '310100000', name: '上海' }
 const BANNERS = 'POST /bsc-guide/banner/getBannerListGroupByType'
+const STORIES = 'GET /appointment_platform/index/index/article'
+const RECOMMENDED = 'GET /appointment_platform/product/product/get_brand_recommend'
 const HOT_PRODUCTS = 'GET /project_guide_domain/recommend/recommend/hot_products'
 
 test('a visitor finds products, stories and the brand lines, and opens a product', async ({
@@ -42,13 +44,41 @@ test('the last content shows at once, also without a network', async ({ backend,
 })
 
 test('after a failed first load the customer tries again', async ({ backend, page }) => {
-  backend.failOnce(BANNERS)
-  backend.failOnce(HOT_PRODUCTS)
+  for (const part of [BANNERS, STORIES, RECOMMENDED, HOT_PRODUCTS]) backend.failOnce(part)
   await open(page, '/')
   await expect(page.getByText('网络开小差了')).toBeVisible()
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('我要拍照')).toBeVisible()
   await expect(page.getByRole('region', { name: '人气热卖' })).toBeVisible()
+})
+
+test('a part that fails leaves the others alone, and nothing of another city', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, { storageCity: HANGZHOU })
+  const stories = page.getByRole('heading', { name: 'ZEVA STORY' })
+  const banners = page.getByRole('button', { name: '查看活动' })
+  const brandLine = page.getByRole('img', { name: '青禾映大师' })
+
+  backend.failOnce(BANNERS)
+  await open(page, '/')
+  await expect(stories).toBeVisible()
+  await expect(brandLine).toBeVisible()
+  await expect(banners).toHaveCount(0)
+
+  backend.failOnce(STORIES)
+  await page.getByRole('button', { name: '切换城市' }).click()
+  await page.getByRole('button', { name: SHANGHAI.name, exact: true }).first().click()
+  await expect(banners.first()).toBeVisible()
+  await expect(brandLine).toBeVisible()
+  await expect(stories).toHaveCount(0)
+
+  // the customer comes back to the tab
+  await page.getByRole('button', { name: '我的', exact: true }).click()
+  await page.getByRole('button', { name: '首页', exact: true }).click()
+  await expect(stories).toBeVisible()
 })
 
 test('a late reply for the city before changes nothing', async ({ backend, context, page }) => {
@@ -159,7 +189,6 @@ test('a brand line that a new city brings has its tab lead to its own section', 
   page,
 }) => {
   await remember(context, { storageCity: HANGZHOU })
-  const RECOMMENDED = 'GET /appointment_platform/product/product/get_brand_recommend'
   backend.answer(BANNERS, () => ({}))
   backend.answer(RECOMMENDED, call =>
     (home[RECOMMENDED](call) as RecommendReply[]).filter(

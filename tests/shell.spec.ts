@@ -192,14 +192,15 @@ test('an outside page that began without a network comes with it', async ({ page
   await expect(story.getByText('Read on')).toBeVisible()
 })
 
-test('the error page starts the app anew', async ({ page }) => {
+test('the error page loads its own page anew, and leaves the app as it is', async ({ page }) => {
   await openPhone(page)
   await leaveFor(page, '#/protocol')
   const story = await leaveOffline(page)
+  await page.evaluate('phone.network = "wifi"')
   await story.getByRole('button', { name: '刷新' }).click()
-  await expect(page.locator('iframe[title=router]')).toBeHidden()
-  await seeApp(page)
-  await expect(titleBar(page)).toHaveCount(0)
+  await expect(story.getByText('Read on')).toBeVisible()
+  await page.frameLocator('iframe[title=router]').getByRole('button', { name: '返回' }).click()
+  await expect(titleBar(page)).toHaveText('青禾映服务协议')
 })
 
 test('a permission that is off leads to the settings of the phone', async ({ page }) => {

@@ -31,7 +31,7 @@ test('a page that needs a login shows after it, and the login pages are gone', a
   await expect(page).toHaveTitle('登录注册')
 
   // as it is pasted from the address book
-  await page.getByPlaceholder('请输入手机号码').fill('138 0000 0001')
+  await page.getByPlaceholder('请输入手机号码').fill('+86 138 0000 0001')
   await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(PHONE)
   await next(page)
   await readToast(page, '请阅读并同意底部协议')
@@ -42,7 +42,8 @@ test('a page that needs a login shows after it, and the login pages are gone', a
 
   await enterCode(page, '123455')
   await readToast(page, '验证码不正确，请重新输入')
-  await enterCode(page, '123456')
+  await expect(page.getByLabel('验证码', { exact: true })).toBeFocused()
+  await page.keyboard.type('123456')
   await readToast(page, '登录成功')
   await expect(page).toHaveTitle('设置')
 

@@ -17,7 +17,7 @@ export const storePage: Replies = {
         name,
         type: 'category',
         // the family line keeps its stores under their own numbers
-        storeId: store.storeType === 'family' ? store.storeId + 1000 : undefined,
+        storeId: store.storeType === 'family' ? store.storeId + 1000 : 0,
         contents: products.map(product => ({
           contentId: product.spuId,
           name: product.name,

@@ -96,7 +96,7 @@ export interface WebView {
   run<T>(script: string): Promise<T>
   canGoBack(): Promise<boolean>
   back(): void
-  /** Loads the page anew, past every cache. */
+  /** Loads the page anew, past every cache; where the error page shows, the address that has failed. */
   reload(): void
   close(): void
 }

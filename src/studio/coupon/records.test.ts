@@ -38,6 +38,7 @@ it('waits for its first day', () => {
 it('tells a product card from the coupon with the same number', () => {
   const card = toCoupon(reply({ couponId: undefined, productCardId: 7 }), NOW)
   expect(card).toMatchObject({ id: 'p_7', realId: '7', type: 'product_coupon' })
+  expect(toCoupon(reply({ productCardId: 0 }), NOW)).toMatchObject({ id: '7', type: 'decrease_coupon' })
 })
 
 it('gives nothing for a coupon whose limits are missing', () => {

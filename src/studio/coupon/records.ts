@@ -88,7 +88,7 @@ const dotted = (time = '') => time.slice(0, 10).replaceAll('-', '.')
 /** None for one that lacks its template: nobody could tell what it is good for. */
 export function toCoupon(reply: CouponReply, now: number) {
   const { template, productCardId, startUsage = '', stopUsage } = reply
-  const isCard = productCardId !== undefined
+  const isCard = !!productCardId
   const type = isCard ? 'product_coupon' : template?.type
   if (!template?.limit || !type) return undefined
 

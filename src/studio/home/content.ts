@@ -22,20 +22,36 @@ function homeContent() {
 
   /** While a new city is being located, the last one counts; without any, the back end chooses. */
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
-  /** The city of what is on the page: at the start, that of the last visit. */
-  const shownCity = ref(cityId.value)
 
-  const content = useLoad(
-    async () => {
+  /** Loads for the city in use, and says whether what shows belongs to another one. */
+  function forCity(load: (cityId: string, isNewCity: boolean) => Promise<void>) {
+    // at the start, that of the last visit; while a new one is loaded, it may be either
+    let shownCity: string | undefined = cityId.value
+    return async () => {
       const asked = cityId.value
-      await home.getHomeData(asked)
-      if (asked === cityId.value) shownCity.value = asked
-    },
-    // banners and recommendations are chosen for the customer
-    { watch: [cityId, () => auth.userAuthInfo.unionId] },
+      const isNewCity = asked !== shownCity
+      if (isNewCity) shownCity = undefined
+      try {
+        await load(asked, isNewCity)
+      } finally {
+        if (asked === cityId.value) shownCity = asked
+      }
+    }
+  }
+
+  // banners and recommendations are chosen for the customer
+  const content = useLoad(forCity(home.getHomeData), {
+    watch: [cityId, () => auth.userAuthInfo.unionId],
+  })
+  /** Their room is kept until it is known whether there are any. */
+  const awaitsBanners = ref(true)
+  watch(
+    () => content.status,
+    () => (awaitsBanners.value = false),
+    { once: true },
   )
 
-  const hotProducts = useLoad(() => home.getHomeHotProducts(cityId.value), {
+  const hotProducts = useLoad(forCity(home.getHomeHotProducts), {
     watch: [cityId, () => user.isLoggedIn],
   })
   const order = useLoad(home.getHomeUseOrderInfo, { immediate: false })
@@ -60,10 +76,9 @@ function homeContent() {
   return {
     /** Asks again for all that has failed. */
     retry,
-    /** There is nothing to show, or only what belongs to another city. */
-    failed: computed(
-      () => content.status === 'failed' && (shownCity.value !== cityId.value || !home.homeBrandData.length),
-    ),
+    /** Nothing came that could be shown. */
+    failed: computed(() => content.status === 'failed' && !home.hasContent),
+    showsBanners: computed(() => awaitsBanners.value || home.homeTopBanner.length > 0),
     /** The bubble would cover the card of an order, so it waits until it is known that there is none. */
     allowsBubble: computed(
       () => user.isLoggedIn && order.status !== 'loading' && !home.homeUseOrderInfo?.indexStatus,

@@ -58,28 +58,46 @@ export const useHome = defineStore('home', {
   },
   userFields: ['homeUseOrderInfo'],
 
+  getters: {
+    hasContent: ({ homeTopBanner, homeHotArticle, homeHotProducts, homeBrandData }) =>
+      [homeTopBanner, homeHotArticle, homeHotProducts, homeBrandData].some(({ length }) => length > 0),
+  },
+
   actions: {
-    /** Each part shows as soon as it is there: on a bad network, another one may stay silent. */
-    async getHomeData(cityId: string) {
+    /**
+     * Each part shows as soon as it is there, whatever becomes of the others. One that fails keeps what it showed,
+     * unless that belongs to another city. This fails when any part did.
+     */
+    async getHomeData(cityId: string, isNewCity = false) {
       const own = ++lastContent
-      const show = async <T>(reply: Promise<T>, put: (value: T) => void) => {
-        const value = await reply
-        if (own === lastContent) put(value)
+      const show = async <T>(reply: Promise<T>, put: (value?: T) => void) => {
+        try {
+          const value = await reply
+          if (own === lastContent) put(value)
+        } catch (failure) {
+          if (own === lastContent && isNewCity) put()
+          throw failure
+        }
       }
       const userPlatformUnionId = useAuth().userAuthInfo.unionId || '0'
       const banners = getHomeBannerApi({ cityId, userPlatformUnionId })
-      await Promise.all([
-        show(banners, ({ index }) => (this.homeTopBanner = toBanners(index))),
+      const sections = Promise.all([banners.catch(() => ({})), getHomeBrandRecommendApi(cityId)])
+      const parts = await Promise.allSettled([
+        show(banners, groups => (this.homeTopBanner = toBanners(groups?.index))),
         show(getHomeArticleApi(cityId), articles => (this.homeHotArticle = articles ?? [])),
-        show(
-          Promise.all([banners, getHomeBrandRecommendApi(cityId)]),
-          parts => (this.homeBrandData = toBrandSections(...parts)),
-        ),
+        show(sections, replies => (this.homeBrandData = replies ? toBrandSections(...replies) : [])),
       ])
+      const failed = parts.find(part => part.status === 'rejected')
+      if (failed) throw failed.reason
     },
-    async getHomeHotProducts(cityId: string) {
-      const products = await fetchHotProducts(cityId)
-      if (!products) return
+    async getHomeHotProducts(cityId: string, isNewCity = false) {
+      const products = await fetchHotProducts(cityId).catch(failure => {
+        if (isNewCity) this.showHotProducts([])
+        throw failure
+      })
+      if (products) this.showHotProducts(products)
+    },
+    showHotProducts(products: HotProduct[]) {
       this.homeHotProducts = arrangeObjects(products).flat()
       this.guessYouLikeProList = arrangeObjects([...products].reverse()).flat()
     },

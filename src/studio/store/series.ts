@@ -46,7 +46,8 @@ export const toSeries = ({ seriesId, name = '', subName = '', storeId, contents 
   seriesId,
   name,
   subName,
-  storeId,
+  // 0 means none, as for the product pages
+  storeId: storeId || undefined,
   products: listOf(contents, ({ contentId, name = '', subName = '', minSalePrice, material, action }) => ({
     id: contentId,
     name,

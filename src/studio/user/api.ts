@@ -38,7 +38,7 @@ export const changeUserPasswordApi = (passwords: { password: string; passwordNew
 export const userFeedbackApi = (content: string) =>
   post<boolean | undefined>(`${USER}/user/feedback`, { content })
 export const setUserCloseApi = () =>
-  post<{ status: string; message?: string } | undefined>('/bsc-support/user/deleteAccount')
+  post<{ status: string; message?: string }>('/bsc-support/user/deleteAccount')
 export const getIndividuationStatusApi = () =>
   get<boolean>('/bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
 export const setIndividuationStatusApi = (status: boolean) =>

@@ -1,4 +1,4 @@
-import { ignoreApiError, Outdated } from '@/core/apiError'
+import { ignoreApiError, isSilence } from '@/core/apiError'
 import { toast, withLoading } from '@/core/notices'
 import { useUser } from './store'
 
@@ -9,7 +9,8 @@ export async function saveUser(fields: Record<string, unknown>, type: 'info' | '
     return true
   } catch (failure) {
     ignoreApiError(failure)
-    if (!(failure instanceof Outdated)) toast('抱歉，系统繁忙！')
+    // a refusal has been shown with its reason
+    if (isSilence(failure)) toast('抱歉，系统繁忙！')
     return false
   }
 }
