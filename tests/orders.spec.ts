@@ -215,7 +215,7 @@ test('each page opens in a fresh tab with the account token alone; odd links cha
 
   for (const [address, text] of [
     [`/refund/${goods}`, `当前订单：${goods}`],
-    [`/refundSupplementInfo/${goods}/1`, '您的订单正在审核中'],
+    [`/refundSupplementInfo/${goods}/1`, '退款申请才会发出'],
     [`/retailRefundList/${goods}`, '申请退款'],
     [`/retailRefund/${goods}/QHR8001`, '零售产品: 白蜡木六寸'],
     [`/birthGift/retail/0?onum=${goods}&ronum=QHR8001`, 'QHT8001'],
