@@ -15,7 +15,7 @@ export async function findCard(page: Page, { orderNo }: Order) {
   return card
 }
 
-/** Every return to the tab loads its first orders anew; a card further down is gone until the list is read on. */
+/** Every return to the tab loads its orders anew. */
 export async function backToOrders(page: Page, steps = 1) {
   const reply = page.waitForResponse(/order_list\?.*status=total/)
   await page.evaluate(count => history.go(-count), steps)

@@ -94,7 +94,7 @@ test('a refund asks for the account first, and waits for the studio', async ({ b
   await test.step('the request that is held serves no other order', async () => {
     await expect(page).toHaveURL(/refundSupplementInfo/)
     await follow(page, `/refundSupplementInfo/${orderBy(backend.chain, 'goods').orderNo}/1`)
-    await expect(page.locator('.page:not(.covered)').getByText('正在审核中')).toBeVisible()
+    await expect(page.locator('.page:not(.covered)').getByText('退款申请才会发出')).toBeVisible()
     await namePayee(page, '提交')
     await readToast(page, '出错了！请返回重新选择退款信息')
     await page.goBack()

@@ -143,6 +143,32 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
   await expect(page.getByRole('article'), 'no order is skipped').toHaveCount(own.length)
 })
 
+test('the orders can be used while they are loaded anew', async ({ backend, page }) => {
+  const list = `GET ${ORDER}/order_list`
+  const isWaiting = ({ status }: { status?: string }) => status === 'wait'
+  const loading = page.getByRole('status').filter({ hasText: '加载中' })
+  const cards = page.getByRole('article')
+
+  const first = backend.hold(list, isWaiting)
+  await open(page, '/home/orderList')
+  await page.getByRole('tab', { name: '待拍摄' }).click()
+  await expect(loading).toBeVisible()
+  first.release()
+  await expect(cards).toHaveCount(10)
+  await cards.last().scrollIntoViewIfNeeded()
+  await expect(cards).toHaveCount(20)
+
+  await tap(page, '首页')
+  const second = backend.hold(list, isWaiting)
+  await tap(page, '订单')
+  await second.arrived
+  await tap(cards.nth(15), '拍前提醒')
+  await page.goBack()
+  second.release()
+  await expect(loading).toHaveCount(0)
+  expect(await cards.count()).toBeGreaterThanOrEqual(20)
+})
+
 test('a viewing is given up, and other wishes are told where to go', async ({ backend, page }) => {
   const card = (label: string) => findCard(page, orderBy(backend.chain, label))
   backend.failOnce(`GET ${ORDER}/order_list`, { only: ({ status }) => status === 'total' })
@@ -215,7 +241,7 @@ test('each page opens in a fresh tab with the account token alone; odd links cha
 
   for (const [address, text] of [
     [`/refund/${goods}`, `当前订单：${goods}`],
-    [`/refundSupplementInfo/${goods}/1`, '您的订单正在审核中'],
+    [`/refundSupplementInfo/${goods}/1`, '退款申请才会发出'],
     [`/retailRefundList/${goods}`, '申请退款'],
     [`/retailRefund/${goods}/QHR8001`, '零售产品: 白蜡木六寸'],
     [`/birthGift/retail/0?onum=${goods}&ronum=QHR8001`, 'QHT8001'],

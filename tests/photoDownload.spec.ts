@@ -1,4 +1,4 @@
-import type { Page } from '@playwright/test'
+import type { Locator, Page } from '@playwright/test'
 import sharp from 'sharp'
 import { advance, nextStep } from '../backend/data/studioWork'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
@@ -13,6 +13,7 @@ test.beforeEach(async ({ context, page }) => {
 })
 
 const tick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click()
+const reasonBeside = (retry: Locator) => retry.locator('..')
 const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 
 test('from the studio through the rating to a saved photo', async ({ page, backend }) => {
@@ -141,7 +142,7 @@ test('the other ways to the photos of an order', async ({ page, backend }) => {
 
   await follow(page, addressOf("a friend's, shared"))
   await readToast(page, '没有找到这个订单')
-  await expect(button(page, '重新加载')).toBeVisible()
+  await expect(reasonBeside(button(page, '重新加载'))).toContainText('没有找到这个订单')
   await expect(button(page, '取照片')).toBeHidden()
 
   await follow(page, `${addressOf('gold line')}/true`)
@@ -150,6 +151,25 @@ test('the other ways to the photos of an order', async ({ page, backend }) => {
   const link = new URLSearchParams(page.url().split('wxUrlScheme?')[1])
   expect(link.get('query')).toMatch(/^takePictureOrderNum=QP\d+&x_stream_id=.+/)
   expect(link.get('path')).toBe(`pages/take-info-detail/index?${link.get('query')}`)
+})
+
+test('before there are photos, the customer reads so and is asked nothing', async ({ page, backend }) => {
+  const order = seeded(backend, 'viewing online')
+  const { photos } = order
+  await open(page, `/order/preview/${order.orderNo}`)
+  await readToast(page, '照片还没有完成')
+  await expect(reasonBeside(button(page, '重新加载'))).toContainText('照片还没有完成')
+
+  await follow(page, `/photoForDownload/${order.orderNo}`)
+  await expect(page.getByText('照片还没有准备好')).toBeVisible()
+  expect(sent(backend, '/nps/status')).toEqual([])
+
+  Object.assign(order, { status: 'finished', rated: true, serviceConfirmed: true, photos: [] })
+  await page.reload()
+  await expect(page.getByText('照片正在路上')).toBeVisible()
+  order.photos = photos
+  await page.reload()
+  await expect(page.getByRole('img', { name: '成片' }).first()).toBeVisible()
 })
 
 test('the album grows by pages, asks before an own photo, and is gone after the sign-out', async ({

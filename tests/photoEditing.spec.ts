@@ -114,6 +114,7 @@ test('a photo, moved and enlarged in its frame, is cut as the frame showed it', 
   await expect.poll(async () => (await photoBox()).x).toBeCloseTo(pinched.x + 30, 0)
   await page.mouse.wheel(0, -100)
   await expect.poll(async () => (await photoBox()).width).toBeGreaterThan(pinched.width + 10)
+  const moved = await photoBox()
   const shown = await frame.screenshot({ style: '.outline { display: none }' })
 
   await button(page, '确定照片尺寸').click()
@@ -124,6 +125,10 @@ test('a photo, moved and enlarged in its frame, is cut as the frame showed it', 
 
   const foreign = page.url().replace('127.0.0.1%3A', 'example.com%3A')
   expect((await page.request.get(foreign)).status()).toBe(400)
+
+  // back to correct the crop
+  await page.goBack()
+  await expect.poll(photoBox).toEqual(moved)
 
   await open(page, '/cutPhoto/download')
   expect(await distance(file, await fileIn(page.getByRole('img', { name: '裁剪后的照片' })))).toBeLessThan(2)

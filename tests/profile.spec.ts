@@ -86,6 +86,8 @@ test('the gift of the top level is claimed, and its code shown', async ({ backen
   await button(page, /艺术家礼/).click()
   await button(page, '查看提货码').click()
   await expect(shown(page)).toContainText('QHA8')
+  await page.reload()
+  await expect(shown(page)).toContainText('QHA8')
 })
 
 test('who signs in after another customer finds nothing of theirs', async ({ context, page }) => {

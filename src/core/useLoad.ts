@@ -1,5 +1,5 @@
 import { getCurrentScope, shallowReactive, watch, type WatchSource } from 'vue'
-import { ignoreApiError } from './apiError'
+import { ignoreApiError, isRefusal } from './apiError'
 import { withLoading } from './notices'
 import { joinPage } from './pageLoads'
 
@@ -7,6 +7,8 @@ export interface Load<T> {
   /** May be assigned, after a change that the page itself has made. */
   data: T | undefined
   status: 'loading' | 'done' | 'failed'
+  /** Why the back end has refused the last load. */
+  refusal?: string
   /** It loads behind the overlay, which says that it is on its way. */
   readonly hasOverlay: boolean
   /** Asks again; what is there stays meanwhile, also when that fails. Never rejects. */
@@ -48,7 +50,8 @@ export function useLoad<T>(
       if (counts()) Object.assign(state, { data, status: 'done' })
     } catch (failure) {
       ignoreApiError(failure)
-      if (counts()) state.status = 'failed'
+      const refusal = isRefusal(failure) ? failure.message : undefined
+      if (counts()) Object.assign(state, { refusal, status: 'failed' })
     }
   }
 

@@ -1,8 +1,6 @@
 import { computed, ref } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, Outdated } from '@/core/apiError'
-import { usePage } from '@/core/navigation/stack'
-import { withLoading } from '@/core/notices'
 import { usePagedList } from '@/core/usePagedList'
 import { arrangeOrders } from '@/studio/order/list'
 import type { Order } from '@/studio/order/records'
@@ -21,7 +19,6 @@ function trackFailure(failure: unknown): never {
 /** The five lists of the tab. One that is out of date is emptied, and loads when it is next opened. */
 export function useOrderLists() {
   const orders = useOrders()
-  const page = usePage()
 
   const lists = TABS.map(({ status }) =>
     usePagedList(paging => orders.getOrderListByTab({ status, ...paging }).catch(trackFailure), {
@@ -34,7 +31,8 @@ export function useOrderLists() {
   const current = ref(0)
   const list = computed(() => lists[current.value])
 
-  const reload = () => withLoading('加载中', list.value.reload, page)
+  /** What shows stays in its place meanwhile, and can be used. */
+  const reload = () => list.value.refresh()
 
   /** The waiting orders are loaded at once: their number stands on their tab. */
   function resetOthers() {
@@ -63,7 +61,10 @@ export function useOrderLists() {
     /** Follows what an action has done to an order. */
     settle(order: Order, outcome: Outcome) {
       if (outcome === 'removed') for (const each of lists) each.remove(order)
-      if (outcome) resetOthers()
+      if (!outcome) return
+      // a reply under way may be older than the change
+      if (list.value.status === 'loading') void reload()
+      resetOthers()
     },
     clear: () => lists.forEach(each => each.clear()),
   }
