@@ -149,7 +149,11 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   await button(page, '同意').click()
   await readToast(page, '服务繁忙')
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  const publishing = backend.hold(call('POST', 'content_add'))
   await button(page, '发布').dblclick()
+  await publishing.arrived
+  await page.evaluate(() => history.back())
+  publishing.release()
   await readToast(page, '发布成功')
   expect(sent(backend, 'content_add')).toHaveLength(2)
   expect(photosOfPost()).toEqual([3, 4, 2])

@@ -125,6 +125,8 @@ test.describe('in a browser', () => {
     await button(page, '确定').click()
     await readToast(page, '请填写必要的信息！')
     await page.getByLabel('身份证/护照').fill('E12345678')
+    await lookAway(page)
+    await expect(page.getByRole('checkbox', { includeHidden: true })).toBeChecked()
     await page.getByLabel('联系方式').fill('13800000001')
     await button(page, '确定').click()
     await answer(page, '温馨提示', '确认').click()
@@ -198,6 +200,8 @@ test.describe('in a browser', () => {
     await doubleTap(button(friend, '确认领取'))
     await expect(heading(friend, '礼品卡领取成功')).toBeVisible()
     expect(sentTo(backend, '/receive_give')).toHaveLength(1)
+    await friend.goBack()
+    expect(friend.url()).toBe('about:blank')
     await friend.goto(`${backend.url}/#/giftCard`)
     await expect(balance(friend)).toHaveText('100')
     await expect(cards(friend)).toHaveText([/来自好友：林小满$/])
@@ -215,6 +219,14 @@ test.describe('in a browser', () => {
     await expect(cards(page).first()).toHaveText(/¥ 100.*赠送好友：陈大川/)
     await page.getByRole('tab', { name: '我的礼品卡' }).click()
     await expect(balance(page)).toHaveText('400')
+
+    // a browser that cannot share copies the link, which she has yet to send
+    await page.evaluate(() => Object.assign(navigator, { share: undefined }))
+    await button(page, '赠送好友').click()
+    await button(page, '赠送好友').click()
+    await expect(heading(page, '链接已复制，发给好友即可领取')).toBeVisible()
+    await page.reload()
+    await expect(button(page, '再次复制链接')).toBeVisible()
   })
 
   test('recharges a WeChat card as a guest who logs in, and binds a code once', async ({ backend, page }) => {
@@ -242,6 +254,8 @@ test.describe('in a browser', () => {
       await expect(balance(page)).toHaveText('500')
     }
     expect(sentTo(backend, '/chargeNew')).toHaveLength(2)
+    await button(page, '实体礼品卡绑定').click()
+    await expect(page.getByPlaceholder('请输入15、16位充值码')).toHaveValue(RECHARGE_CODES[0].code)
 
     // a long list is there to its end
     const { giftCards } = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!

@@ -49,14 +49,15 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await tapTwice(page, '下一步')
 
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
-  await field(page, '请填写企业名称').fill('云杉岭')
-  await expect(page.getByRole('option')).toHaveCount(3)
-  await page.getByRole('option', { name: '杭州云杉岭科技有限公司' }).tap()
-  await expect(field(page, '请填写15-20位税号')).toHaveValue('91330100MA2QH1001X')
+  await field(page, '请填写企业名称').fill('杭州新叶文具店')
   await field(page, '电子发票将通过短信发送').fill('13800000001')
   backend.failOnce(`POST ${CALLS}/create_simple`, { message: '稍后再试' })
   await button(page, '提交').click()
   await toast(page, '稍后再试')
+  await field(page, '请填写企业名称').fill('云杉岭')
+  await expect(page.getByRole('option')).toHaveCount(3)
+  await page.getByRole('option', { name: '杭州云杉岭科技有限公司' }).tap()
+  await expect(field(page, '请填写15-20位税号')).toHaveValue('91330100MA2QH1001X')
   backend.loseReply(`POST ${CALLS}/create_simple`)
   await tapTwice(page, '提交')
   await toast(page, '开票成功')
@@ -64,7 +65,11 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(card('complete')).toBeVisible()
   await expect(card('today')).toBeHidden()
   await expect(card('paid by both')).toBeHidden()
-  expect(sentTo(backend, 'create_simple')).toHaveLength(2)
+  expect(sentTo(backend, 'create_simple')).toMatchObject([
+    // nothing of her usual company, which had filled the form in
+    { name: '杭州新叶文具店', telephone: '', address: '', account: '' },
+    { name: '杭州云杉岭科技有限公司' },
+  ])
 
   backend.chain.invoices.issued[0].readyAt = 0
   await tab(page, '开票历史')
@@ -141,6 +146,14 @@ test('the selection outlives a reload, and a bad address does nothing', async ({
   await page.goto('/#/invoiceTabs')
   await order.click()
   await button(page, '下一步').click()
+  await expect(page).toHaveURL(/invoiceForm\/79$/)
+
+  // the address of an earlier selection
+  await follow(page, '/invoiceForm/10')
+  await field(page, '电子发票将通过邮件发送').fill('lin@mail.example')
+  await button(page, '提交').click()
+  await toast(page, '所选订单已变更')
+  await page.goBack()
   await expect(page).toHaveURL(/invoiceForm\/79$/)
 
   await page.reload()

@@ -1,6 +1,7 @@
 import { afterEach, expect, it, vi } from 'vitest'
 import { getBrandShopCartDataByCityId } from '@/studio/cart/api'
 import { fetchAllCityByTypeApi } from '@/studio/city/api'
+import { getContentDetail } from '@/studio/community/api'
 import { getPreferentialCardList } from '@/studio/coupon/api'
 import { fetchUserInfo, getProfessionsApi } from '@/studio/user/api'
 
@@ -44,6 +45,12 @@ it.each<[string, unknown, () => Promise<unknown>, object[]]>([
     { userId: 9, phone: '13800000009', tags: null, preferentialInfo: null, memberInfo: null },
     () => fetchUserInfo().then(user => [user]),
     [{ base: { id: 9, couponNum: 0 }, member: {} }],
+  ],
+  [
+    'a post',
+    { contentId: 6, commentTitle: '夏天', createdAt: null, userInfo: null, photos: null },
+    () => getContentDetail(6).then(post => [post]),
+    [{ comment: { commentTitle: '夏天' }, userInfo: { createdAt: '' } }],
   ],
   [
     'the professions',

@@ -40,15 +40,18 @@ interface Author {
   sex: Gender | ''
 }
 
+/** Of the author of some posts, the back end says nothing. */
+const NO_AUTHOR: Author = { userName: '', userLevel: '', headSculpture: '', sex: '' }
+
 export interface ContentReply extends Omit<
   ContentCard,
   'userName' | 'userLevel' | 'headSculpture' | 'userSex' | 'isLike' | 'imgWidth' | 'imgHeight'
 > {
   isLike: boolean | 0 | 1
-  userInfo: Author
+  userInfo?: Author
 }
 
-export const handleContentItem = ({ userInfo, ...content }: ContentReply): ContentCard => ({
+export const handleContentItem = ({ userInfo = NO_AUTHOR, ...content }: ContentReply): ContentCard => ({
   ...content,
   isLike: !!content.isLike,
   likeNum: content.likeNum ?? 0,
@@ -95,7 +98,7 @@ export interface PostProduct {
 
 export interface ContentDetailReply {
   orderNum: string
-  createdAt: string
+  createdAt?: string
   shareCount: number
   pageView: number
   commentTitle: string
@@ -105,7 +108,7 @@ export interface ContentDetailReply {
   products?: PostProduct[]
   productHost: string
   userTags?: { tagId: number; tagName: string; categoryIds?: number[] }[]
-  userInfo: Author
+  userInfo?: Author
   shareConfig?: {
     shareTitle: string
     shareImgUrl: string
@@ -127,12 +130,12 @@ export type ContentDetail = ReturnType<typeof handleContentDetail>
 
 /** A post as its own page shows it. */
 export function handleContentDetail(reply: ContentDetailReply) {
-  const { userInfo, photos = [], products = [], userTags = [] } = reply
+  const { userInfo = NO_AUTHOR, photos = [], products = [], userTags = [] } = reply
   return {
     orderNum: reply.orderNum,
     userInfo: {
       shareCount: reply.shareCount,
-      createdAt: dottedDate(reply.createdAt),
+      createdAt: dottedDate(reply.createdAt ?? ''),
       coverImg: userInfo.headSculpture,
       userName: userInfo.userName,
       userLevel: findUserLevel(userInfo.userLevel),
@@ -169,7 +172,7 @@ export function handleContentDetail(reply: ContentDetailReply) {
 
 export interface UserInfoReply extends Author {
   userPhone: string
-  togetherDays: number
+  togetherDays?: number
   userViewCount: number
   userLikeCount: number
   userShareCount: number

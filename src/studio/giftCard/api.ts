@@ -47,9 +47,11 @@ export const buyGiftCard = (order: {
   extend: BuyerInfo
 }) => post<{ orderNum: string }>(`${CARDS}/buy`, order).then(({ orderNum }) => orderNum)
 
-/** Is refused as long as the order is unpaid. */
+/** Is refused as long as the order is unpaid. The cards may come a little later than the payment. */
 export const fetchGiftCardOrder = (orderNum: string) =>
-  get<OrderCardReply[]>(`${CARDS}/order_detail`, { orderNum }).then(cards => cards.map(toOrderCard))
+  get<OrderCardReply[] | undefined>(`${CARDS}/order_detail`, { orderNum }).then(cards =>
+    listOf(cards, toOrderCard),
+  )
 
 export interface Greeting {
   title: string

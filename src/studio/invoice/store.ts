@@ -14,10 +14,12 @@ import {
 } from './api'
 import { ALL_STORES, type InvoiceListData, type InvoiceTitleData, stands, type Title } from './records'
 import { type RequestForm, toRequest } from './request'
+import { invoiceTotalMoney } from './selection'
 import { titleToKeep } from './titles'
 
 const SELECTED_IDS = 'invoiceSelelctedIds'
 const SELECTED_CITY = 'invoiceStoreCityId'
+const SELECTED_MONEY = 'invoiceSelectedMoney'
 
 const fetchTitles = latest(getInvoiceTitleListApi)
 
@@ -26,9 +28,10 @@ export const useInvoices = defineStore('invoice', {
     curActiveTab: 'orders' as 'orders' | 'history' | 'titles',
     /** The store whose orders are listed. */
     chosenStore: { ...ALL_STORES },
-    /** The numbers of the orders for the next invoice, and the city of their store. Both outlive a reload. */
+    /** The orders for the next invoice: their numbers, the city of their store, their sum. All outlive a reload. */
     selectedIds: storage.get<string[]>(SELECTED_IDS) ?? [],
     selectedCityId: String(storage.get<string>(SELECTED_CITY) ?? ''),
+    selectedMoney: storage.get<number>(SELECTED_MONEY) ?? 0,
     titles: [] as InvoiceTitleData[],
     /** The stores that issue invoices by hand, on paper. */
     needPaperInvoiceStore: [] as number[],
@@ -40,18 +43,21 @@ export const useInvoices = defineStore('invoice', {
     'chosenStore',
     'selectedIds',
     'selectedCityId',
+    'selectedMoney',
     'titles',
     'needPaperInvoiceStore',
     'reloadData',
   ],
-  userStorage: [SELECTED_IDS, SELECTED_CITY],
+  userStorage: [SELECTED_IDS, SELECTED_CITY, SELECTED_MONEY],
 
   actions: {
     select(orders: InvoiceListData[]) {
       this.selectedIds = orders.map(({ orderNo }) => orderNo)
       this.selectedCityId = orders[0]?.storeCityId ?? ''
+      this.selectedMoney = invoiceTotalMoney(orders)
       storage.set(SELECTED_IDS, this.selectedIds)
       storage.set(SELECTED_CITY, this.selectedCityId)
+      storage.set(SELECTED_MONEY, this.selectedMoney)
     },
 
     /** For the selected orders. Its title is kept for the next time; nobody waits for that. */

@@ -25,6 +25,14 @@ export const trimmed = (title: Title): Title => ({
 export const titlesOfType = (titles: InvoiceTitleData[], type: TitleType) =>
   titles.filter(({ invoiceTitleType }) => invoiceTitleType === type)
 
+const COMPANY_DETAILS = ['registerAddress', 'registerPhone', 'openBankName', 'bankAccountNo'] as const
+
+/** The title under another name. The details that came with a saved title are those of its company alone. */
+export function renamed(title: Title, invoiceTitleName: string, saved: Title): Title {
+  const outdated = COMPANY_DETAILS.filter(field => title[field] === saved[field])
+  return { ...title, invoiceTitleName, ...Object.fromEntries(outdated.map(field => [field, ''])) }
+}
+
 /** Of several, the last one counts. */
 export const defaultTitle = (titles: InvoiceTitleData[]) => titles.filter(({ isDefault }) => isDefault).at(-1)
 

@@ -53,7 +53,15 @@ export const useUser = defineStore('user', {
     unreadCoupon: false,
   }),
   snapshot: {
-    restore: ['base', 'member', 'memberRights', 'milestonesList', 'memberLevelRules', 'professionsInfo'],
+    restore: [
+      'base',
+      'member',
+      'memberRights',
+      'milestonesList',
+      'memberLevelRules',
+      'professionsInfo',
+      'giftCardMoney',
+    ],
   },
   userFields: [
     'base',
