@@ -25,7 +25,7 @@ function homeContent() {
 
   /** Loads for the city in use, and says whether what shows belongs to another one. */
   function forCity(load: (cityId: string, isNewCity: boolean) => Promise<void>) {
-    // at the start, that of the last visit; while a new one is loaded, it may be either
+    // at the start, the city of the last visit; undefined while content of two cities may show
     let shownCity: string | undefined = cityId.value
     return async () => {
       const asked = cityId.value
