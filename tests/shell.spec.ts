@@ -45,6 +45,7 @@ test('the title bar follows the app, and a page can hold the customer', async ({
   await expect(titleBar(page)).toHaveCount(0)
   await leaveFor(page, '#/protocol')
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await expect(root(page).locator('.rich-text')).toHaveCSS('padding', '20px')
   await leaveFor(page, '#/privacyAgreement')
   await expect(titleBar(page)).toHaveText('青禾映隐私政策')
 
