@@ -50,7 +50,8 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [
-    vue(),
+    // a comment beside a component's only element would keep the caller's class from it
+    vue({ template: { compilerOptions: { comments: false } } }),
     icons({ compiler: 'vue3' }),
     inlineScript(),
     inlineStyles(),

@@ -45,6 +45,7 @@ test('the title bar follows the app, and a page can hold the customer', async ({
   await expect(titleBar(page)).toHaveCount(0)
   await leaveFor(page, '#/protocol')
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
+  await expect(root(page).locator('.rich-text')).toHaveCSS('padding', '20px')
   await leaveFor(page, '#/privacyAgreement')
   await expect(titleBar(page)).toHaveText('青禾映隐私政策')
 
@@ -244,9 +245,17 @@ test.describe('a newer package', () => {
     return asked
   }
 
-  test('is installed once and offers the restart', async ({ page }) => {
+  test('is installed once, and offers the restart when nothing can be lost', async ({ page, backend }) => {
+    const check = backend.hold('POST /ab_test/isEnable')
     const asked = await start(page, '3.18.10')
-    await expect(page.getByText('新版本已下载完成，是否重启应用体验新版本？')).toBeVisible()
+    await leaveFor(page, '#/protocol')
+    await expect(titleBar(page)).toHaveText('青禾映服务协议')
+    check.release()
+    await expect.poll(() => page.evaluate('phone.installed')).toHaveLength(1)
+    const offer = page.getByText('新版本已下载完成，是否重启应用体验新版本？')
+    await expect(offer).toBeHidden()
+    await tapBack(page)
+    await expect(offer).toBeVisible()
     await comeBack(page)
     await expect(page.getByRole('button', { name: '取消' })).toBeVisible()
     expect(asked.packages).toEqual([`${STAND_IN}/packages/app-h5-3.18.10.wgt`])

@@ -6,6 +6,7 @@ const { settings, monitor } = vi.hoisted(() => ({
 }))
 vi.mock('./settings', () => ({ settings }))
 vi.mock('./monitor', () => ({ monitor }))
+vi.mock('./navigation/stack', () => ({ topPage: () => ({ row: { tab: true } }) }))
 vi.mock('./request', () => ({ post: async () => true, read: async () => true }))
 
 const native = { download: vi.fn(), install: vi.fn(), confirm: vi.fn() }

@@ -1,6 +1,9 @@
+import { until } from '@vueuse/core'
 import { isSecure } from './address'
 import { ignoreApiError } from './apiError'
 import { monitor } from './monitor'
+import { topLayer } from './navigation/layers'
+import { topPage } from './navigation/stack'
 import { read } from './request'
 import { settings } from './settings'
 import { type Shell, shell } from './shell/bridge'
@@ -77,6 +80,8 @@ async function install(native: Shell, version: string, force = false) {
 }
 
 async function offerRestart(native: Shell, force: boolean) {
+  // a restart in the middle of a booking or a form would lose it
+  await until(() => !!topPage()?.row.tab && !topLayer()).toBe(true)
   const answer = await native.confirm({
     content: '新版本已下载完成，是否重启应用体验新版本？',
     buttons: force ? ['确定'] : ['确定', '取消'],
