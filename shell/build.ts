@@ -4,7 +4,6 @@ import { build, type InlineConfig, type Plugin } from 'vite'
 import { version } from '../package.json'
 import { manifest } from './manifest'
 import { STAND_IN } from './standIn/address'
-import { addTabIcons } from './tabIcons'
 
 // Builds the folder that the native shell carries, `dist-shell`, and beside it `dist-phone`, where a stand-in
 // for the phone shows the same pages in a browser.
@@ -68,6 +67,8 @@ const startInShell: Plugin = {
 
 await Promise.all([SHELL, PHONE].map(folder => rm(folder, { recursive: true, force: true })))
 await build(fromFiles('', 'index.html', `${SHELL}/app`, [startInShell]))
+// it loads Vue, whose development build would stay for the package if Vite had not chosen yet
+const { addTabIcons } = await import('./tabIcons')
 await addTabIcons(`${SHELL}/app/tabbar`)
 for (const input of ['launch.html', 'router.html', 'error.html', 'location.ts', 'leaveGuard.ts'])
   await build(fromFiles('shell', input, SHELL))
