@@ -122,7 +122,10 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
     )
     .toEqual(['total', 'wait'])
 
-  backend.failOnce(`GET ${ORDER}/order_detail`)
+  // asked first what became of the cancellation, then for the order as it is now
+  let questions = 0
+  backend.loseReply(`POST ${ORDER}/cancel`)
+  backend.failOnce(`GET ${ORDER}/order_detail`, { only: () => questions++ > 0 })
   await tap(card, '取消订单')
   await tap(page, '确定')
   await readToast(page, '取消成功')
