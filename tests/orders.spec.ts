@@ -169,6 +169,7 @@ test('a viewing is given up, and other wishes are told where to go', async ({ ba
   const booked = await card('viewing booked')
   await chooseFromMenu(booked, '取消看片预约')
   await expect(page.getByRole('dialog')).toContainText(/确认取消[-\d]+ 15:00门店看片预约/)
+  backend.loseReply('POST /appointment_platform/appointment/appointment_look_photo/cancel_appointment_time')
   await tap(page, '确定')
   await readToast(page, '取消成功')
   await expect(booked.getByRole('button', { name: '预约看片' })).toBeVisible()

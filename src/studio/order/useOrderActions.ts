@@ -75,7 +75,11 @@ export function useOrderActions() {
     cancelViewing: action(async order => {
       if (!(await confirmViewing(order, '取消'))) return
       return withLoading('加载中', async () => {
-        if (!(await cancelLookPhotoAppointment({ orderNum: order.num }))) return
+        const orderNum = order.num
+        const hasArrived = async () =>
+          !(await orders.getLookPhotoOrderInfo(orderNum)).hasAppointmentLookPhotoInfo
+        const cancel = () => cancelLookPhotoAppointment({ orderNum }).then(Boolean)
+        if ((await untilKnown(cancel, hasArrived)) === false) return
         const unbooked = { hasAppointmentLookPhotoInfo: false, appointmentInfo: undefined, isOverNum: false }
         return cancelled(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,
