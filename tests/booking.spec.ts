@@ -183,6 +183,7 @@ test('of two customers who want the last place, one moves and the other keeps th
     await chooseDay(customer, MONDAY)
     await slot(customer, '城西店', '14:00').click()
   }
+  backend.loseReply(CHANGE)
   await slot(page, '城西店', '14:00').dblclick()
   await expect(page).toHaveURL(/orderList/)
   expect(sent(backend, CHANGE)).toHaveLength(1)

@@ -55,13 +55,19 @@ test('a choice goes into the cart checked, or is booked at once', async ({ page 
   await expect(cost(page)).toContainText('¥ 1299.00')
 })
 
-test("a product of the children's line can be booked from the cart", async ({ page }) => {
+test("a product of the children's line can be booked from the cart", async ({ page, backend }) => {
   await open(page, '/prodDetail/kids/4001')
   await page.getByRole('button', { name: '加入购物车' }).click()
+  backend.failOnce(COUNT, { hangUp: true })
   await page
     .getByRole('dialog', { name: '请选择拍摄产品' })
     .getByRole('button', { name: /加入购物车|确定/ })
     .click()
+  // the network goes once the product is in the cart, and comes back
+  await expect(async () => {
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+    await expect(page.getByRole('button', { name: '购物车 7' })).toBeVisible({ timeout: 500 })
+  }).toPass()
   // the cart lies open on the home tab, and loads anew
   await open(page, '/')
   await cartOf(page).getByRole('tab', { name: '青禾映儿童' }).click()
@@ -138,6 +144,7 @@ test('a slow line does not take the place of the one that was chosen after it', 
   await expect(entryOf(page, '大师形象照')).toHaveCount(0)
 })
 
+const COUNT = 'POST /bsc-guide/shopCart/count'
 const LIST = 'POST /bsc-guide/shopCart/list'
 const DISCOUNT = 'POST /bsc-guide/shopCart/discount'
 

@@ -23,6 +23,8 @@ import {
 } from './checkout'
 import { expect, open, remember, test } from './fixtures'
 
+const VOUCHERS = 'POST /appointment_platform/user/preferential'
+const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
 const BEST_PRICE = '您已享有最佳优惠，请下单'
 const giftCardSwitch = (page: Page) => page.getByRole('switch', { name: '使用礼品卡支付' })
 const couponRow = (page: Page) => page.getByRole('button', { name: /^优惠券/ })
@@ -125,6 +127,9 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
     await page.getByPlaceholder('请输入兑换码').fill(code)
     await page.getByRole('button', { name: '兑换', exact: true }).click()
   }
+  // each of these arrives, and its answer is lost
+  for (const call of [`${VOUCHERS}/bind_preferential_code`, `${VOUCHERS}/replace_product_card`, SETTLE])
+    backend.loseReply(call)
   await redeem('OLDCARD')
   await page.getByRole('radio', { name: /等值虚拟礼品卡/ }).check()
   await page.getByRole('button', { name: '确认', exact: true }).click()
@@ -347,7 +352,6 @@ test('of two customers who want the last place, one keeps coupon and money and t
 
 const LIST = 'GET /appointment_platform/order/order/order_list'
 const CLEAN_UP = 'DELETE /bsc-guide/shopCart/shopCart'
-const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
 
 const lose = {
   request: (backend: Backend, call: string) => backend.failOnce(call, { hangUp: true }),

@@ -122,7 +122,10 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
     )
     .toEqual(['total', 'wait'])
 
-  backend.failOnce(`GET ${ORDER}/order_detail`)
+  // asked first what became of the cancellation, then for the order as it is now
+  let questions = 0
+  backend.loseReply(`POST ${ORDER}/cancel`)
+  backend.failOnce(`GET ${ORDER}/order_detail`, { only: () => questions++ > 0 })
   await tap(card, '取消订单')
   await tap(page, '确定')
   await readToast(page, '取消成功')
@@ -192,6 +195,7 @@ test('a viewing is given up, and other wishes are told where to go', async ({ ba
   const booked = await card('viewing booked')
   await chooseFromMenu(booked, '取消看片预约')
   await expect(page.getByRole('dialog')).toContainText(/确认取消[-\d]+ 15:00门店看片预约/)
+  backend.loseReply('POST /appointment_platform/appointment/appointment_look_photo/cancel_appointment_time')
   await tap(page, '确定')
   await readToast(page, '取消成功')
   await expect(booked.getByRole('button', { name: '预约看片' })).toBeVisible()

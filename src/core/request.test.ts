@@ -1,6 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, Outdated } from './apiError'
-import { notices } from './notices'
+import { notices, toast } from './notices'
 import { del, get, head, post, put, read, whenLoginIsLost } from './request'
 import { getToken, session, setToken } from './session'
 
@@ -223,3 +223,13 @@ it.each(['<html>Sign in to the Wi-Fi</html>', '{"status":503,"error":"Service Un
     })
   },
 )
+
+it('shows a refusal at once, and a lost network only when no other word is being read', async () => {
+  toast('加购成功')
+  answer = FAILURES.unreachable
+  await expect(get('/count')).rejects.toThrow()
+  expect(notices.toast?.text).toBe('加购成功')
+  answer = () => refuses(1, { error_msg: '已下架' })
+  await expect(get('/count')).rejects.toThrow()
+  expect(notices.toast?.text).toBe('已下架')
+})

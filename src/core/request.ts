@@ -5,7 +5,7 @@ import { CLIENT_PLATFORM } from './host'
 import { type HttpReply, type Method, type Silence } from './http'
 import { monitor } from './monitor'
 import { noteExchange } from './network'
-import { toast } from './notices'
+import { notices, toast } from './notices'
 import { getToken, session } from './session'
 import { settings } from './settings'
 import { SILENT_CODES } from './silentCodes'
@@ -188,6 +188,8 @@ function failureOf(path: string, reply: HttpReply | Silence) {
 
 /** A failure is shown unless the page that meets it has its own answer. */
 function show({ code, message, refused }: ApiError, path: string) {
+  // what loads after a change must not cover the word that the change has worked
+  if (!refused && notices.toast) return
   const cropFailed = refused && path.startsWith(settings.cropService)
   if (!SILENT_CODES.has(code)) toast(cropFailed ? '裁剪失败、请选择原图裁剪' : message, { duration: 1500 })
 }

@@ -1,7 +1,7 @@
 import { difference, union } from 'es-toolkit'
 import { defineStore } from 'pinia'
-import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
+import { loadAnew } from '@/core/loadAnew'
 import { storage } from '@/core/storage'
 import { untilKnown } from '@/core/untilKnown'
 import type { StoreType } from '../brands/records'
@@ -78,8 +78,7 @@ export const useCart = defineStore('shopCart', {
       const added = (await untilKnown(() => addShopCartApi(params), hasArrived)) ?? true
       if (added) {
         this.addBrand = params.brand
-        // what was added stays added, whatever becomes of this
-        this.checkAdded(params).catch(ignoreApiError)
+        void loadAnew(() => this.checkAdded(params))
       }
       return added
     },

@@ -23,7 +23,10 @@ export const useCoupons = defineStore('coupon', {
   userFields: ['allCoupon', 'purchases', 'choosedCouponIds', 'curChooseOrderWithCoupon'],
 
   getters: {
-    hasCoupon: ({ allCoupon }) => !!allCoupon && allCoupon.coupon.length + allCoupon.productCard.length > 0,
+    records: ({ allCoupon }) => [...(allCoupon?.coupon ?? []), ...(allCoupon?.productCard ?? [])],
+    hasCoupon(): boolean {
+      return this.records.length > 0
+    },
   },
 
   actions: {
@@ -35,8 +38,7 @@ export const useCoupons = defineStore('coupon', {
 
     /** What can lower a price now. */
     canUseCouponList() {
-      const { coupon = [], productCard = [] } = this.allCoupon ?? {}
-      return [...coupon, ...productCard].filter(record => isUsable(record, now()))
+      return this.records.filter(record => isUsable(record, now()))
     },
     /** What lowers the price of the purchases at hand, the best first. */
     validCoupons() {

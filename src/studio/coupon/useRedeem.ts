@@ -1,8 +1,10 @@
 import { shallowReactive } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { toast, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { tellFailure } from '@/core/tellFailure'
+import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { useUser } from '../user/store'
 import { bindPreferentialCode } from './api'
@@ -27,10 +29,16 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
   })
 
   async function bind(code: string) {
-    const reply = await bindPreferentialCode(code)
-    // the coupon is the customer's, whatever becomes of this
-    await Promise.all([useCoupons().getAllCoupon(), countAsRead()]).catch(ignoreApiError)
-    return reply
+    const coupons = useCoupons()
+    // if the answer is lost, what is new in the wallet came by the code
+    await coupons.getAllCoupon()
+    const before = coupons.records.map(({ id }) => id)
+    const arrived = () => coupons.records.find(({ id }) => !before.includes(id))
+    const hasArrived = () => coupons.getAllCoupon().then(() => !!arrived())
+
+    const reply = await untilKnown(() => bindPreferentialCode(code), hasArrived)
+    await loadAnew(() => Promise.all([coupons.getAllCoupon(), countAsRead()]))
+    return reply ?? { coupon: arrived(), couponMsg: '兑换成功', isGiftCoupons: false, couponImg: '' }
   }
 
   async function redeem(): Promise<void> {

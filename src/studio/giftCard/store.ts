@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
-import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
+import { loadAnew } from '@/core/loadAnew'
 import { DAY, storage } from '@/core/storage'
 import { untilKnown } from '@/core/untilKnown'
 import { useUser } from '../user/store'
@@ -63,8 +63,7 @@ export const useGiftCards = defineStore('giftCard', {
     /** Changes something about the customer's cards, after which the wallet is loaded anew, whatever page they are on. */
     async changeWallet<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>) {
       const reply = await untilKnown(change, hasArrived)
-      // what was changed is a success, also when the wallet cannot be loaded after it
-      await this.loadWallet().catch(ignoreApiError)
+      await loadAnew(this.loadWallet)
       return reply
     },
 

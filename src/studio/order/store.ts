@@ -68,9 +68,21 @@ export const useOrders = defineStore('order', {
       return order
     },
 
-    /** False when the change was refused, and the customer has been told why. */
+    /** False when the order was not moved, and the customer has been told why. */
     async modifyShootReservation(change: Parameters<typeof modifyShootReserveApi>[0]) {
-      return !!(await modifyShootReserveApi(change).catch(ignoreApiError))
+      const { orderNo: orderNum, storeId, reserveTime } = change
+      const hasArrived = async () => {
+        const order = await this.getOrderDetail({ orderNum })
+        const minute = reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)
+        return order.storeId === storeId && order.reserveTime.startsWith(minute)
+      }
+      const move = () => modifyShootReserveApi(change).then(Boolean)
+      try {
+        return (await untilKnown(move, hasArrived)) ?? true
+      } catch (failure) {
+        ignoreApiError(failure)
+        return false
+      }
     },
 
     async getLookPhotoOrderInfo(orderNum: string) {

@@ -2,6 +2,7 @@ import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
+import { untilKnown } from '@/core/untilKnown'
 import { useCoupons } from '../coupon/store'
 import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
@@ -38,7 +39,11 @@ export function useOrderActions() {
     cancel: action(async order => {
       if (!(await confirm({ content: '确定取消该订单？', confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
-        await cancelOrderApi(order.num)
+        const hasArrived = async () => {
+          const { state } = await orders.getOrderDetail({ orderNum: order.num })
+          return state === 'canceled'
+        }
+        await untilKnown(() => cancelOrderApi(order.num), hasArrived)
         useCoupons().getAllCoupon().catch(ignoreApiError)
         return cancelled(order, { state: 'canceled' })
       })
@@ -70,7 +75,11 @@ export function useOrderActions() {
     cancelViewing: action(async order => {
       if (!(await confirmViewing(order, '取消'))) return
       return withLoading('加载中', async () => {
-        if (!(await cancelLookPhotoAppointment({ orderNum: order.num }))) return
+        const orderNum = order.num
+        const hasArrived = async () =>
+          !(await orders.getLookPhotoOrderInfo(orderNum)).hasAppointmentLookPhotoInfo
+        const cancel = () => cancelLookPhotoAppointment({ orderNum }).then(Boolean)
+        if ((await untilKnown(cancel, hasArrived)) === false) return
         const unbooked = { hasAppointmentLookPhotoInfo: false, appointmentInfo: undefined, isOverNum: false }
         return cancelled(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,

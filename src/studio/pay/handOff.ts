@@ -7,6 +7,8 @@ import { isOnScreen, topPage, usePage } from '@/core/navigation/stack'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
 import { phoneClock } from '@/core/time'
+import { untilKnown } from '@/core/untilKnown'
+import { getOrderDetailApi } from '../order/api'
 import type { PayOrder } from '../order/creation'
 import { alipayAddress, type HandOver, PAYMENT_PAGE, wechatAddress, wechatQuery } from './addresses'
 import { zeroPayApi } from './api'
@@ -15,8 +17,18 @@ import { isFree, type PayMethod } from './records'
 /** Settles the orders of which nothing is due, and gives the others. */
 export async function settleZero(orders: PayOrder[]) {
   const [free, due] = partition(orders, isFree)
-  if (free.length) await zeroPayApi(free)
+  if (free.length)
+    await untilKnown(
+      () => zeroPayApi(free),
+      () => areSettled(free),
+    )
   return due
+}
+
+/** All of them are settled together, so one of them tells. */
+async function areSettled(orders: PayOrder[]) {
+  const shoot = orders.find(({ orderType }) => orderType === 'order')
+  return !!shoot && (await getOrderDetailApi(shoot)).state === 'wait_shooting'
 }
 
 /** The page that thanks for paid orders. */

@@ -1,8 +1,9 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { openAddress } from '@/core/address'
 import { ApiError, ignoreApiError } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
-import { unlessLeft } from '@/core/navigation/presence'
+import { presence, unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { useExclusive } from '@/core/useExclusive'
@@ -99,9 +100,14 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
 
   async function move(change: Parameters<typeof checkAppointment>[0], activityId?: number) {
     const activityInfo = activityId ? { activityType: 'appointment' as const, activityId } : undefined
-    isMoved.value = await unlessLeft(useOrders().modifyShootReservation({ ...change, activityInfo }))
-    if (isMoved.value) toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
-    else options.onRefused()
+    const orders = useOrders()
+    const isHere = presence()
+    isMoved.value = await orders.modifyShootReservation({ ...change, activityInfo })
+    if (!isMoved.value) return options.onRefused()
+    if (isHere()) return toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
+    // the page below shows the order with its old time
+    toast('修改成功')
+    await loadAnew(() => orders.getOrderDetail({ orderNum: change.orderNo }))
   }
 
   async function book(slot: Slot, day: Day, activityId?: number) {

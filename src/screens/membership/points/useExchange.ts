@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { ignoreApiError, isRefusal } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
@@ -45,7 +46,7 @@ export function useExchange(id: number) {
       timers.timeout(() => void explain(Number(failure.code)), 500)
       return false
     }
-    auth.getUserInfo().catch(ignoreApiError)
+    void loadAnew(auth.getUserInfo)
     if (isHere()) toastThen('恭喜您，已成功兑换此福利', () => void appRouter.push('memberExchanged'))
     return true
   }
