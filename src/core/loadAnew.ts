@@ -1,17 +1,8 @@
-import { ignoreApiError, isSilence } from './apiError'
-import { whenReconnected } from './network'
+import { keepTrying } from './keepTrying'
 import { session } from './session'
 
-/**
- * Loads what a finished change has altered, and without an answer again when the network is back. The change is a
- * success whatever becomes of this, so it never rejects.
- */
-export async function loadAnew(load: () => Promise<unknown>) {
+/** Loads what a finished change of the customer has altered. The change is a success whatever becomes of this. */
+export function loadAnew(load: () => Promise<unknown>) {
   const isOver = session.note()
-  try {
-    await load()
-  } catch (failure) {
-    ignoreApiError(failure)
-    if (isSilence(failure)) whenReconnected(() => isOver() || void loadAnew(load))
-  }
+  return keepTrying(async () => isOver() || load())
 }
