@@ -99,6 +99,22 @@ test('back closes what lies on top, and only then leaves the page that a link ha
   await expect(page).toHaveURL(/\/stand-in\/$/)
 })
 
+test('back closes the menu of an order and the filters of the catalogue', async ({ context, page }) => {
+  await asCustomer(context)
+  for (const [address, button, layer] of [
+    ['/home/orderList', '更多', page.getByRole('menu')],
+    ['/home/allProdList', '筛选', page.getByRole('dialog', { name: '筛选' })],
+  ] as const) {
+    await page.goto('/stand-in/')
+    await open(page, address)
+    await onTop(page).getByRole('button', { name: button, exact: true }).first().click()
+    await expect(layer).toBeVisible()
+    await page.evaluate(() => history.back())
+    await expect(layer).toHaveCount(0)
+    await expect(page).toHaveURL(new RegExp(`#${address}$`))
+  }
+})
+
 test('the password page that a link has opened leads to the login by code', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/login')

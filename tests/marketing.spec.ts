@@ -1,5 +1,5 @@
 import type { Backend } from '../backend/server'
-import { expect, HANGZHOU, open, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 /** 陈大川, who joined a few days ago, on his first visit from this phone. */
 const asNewcomer = { login_token: 'account-2', storageCity: HANGZHOU }
@@ -120,6 +120,20 @@ test('the floating column steps aside while the page scrolls and leads back up',
   await expect
     .poll(() => reported(backend, 'float_click'))
     .toMatchObject([{ plan_name: '晒出你的照片', page_url: '/communityIndex' }])
+})
+
+test('a floating picture that comes late leaves the button below it free', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  backend.chain.campaigns = backend.chain.campaigns.filter(
+    ({ resourceType }) => resourceType === 'float_window',
+  )
+  backend.chain.campaigns.forEach(({ pages }) => pages.push('pages/profile/index'))
+  await open(page, '/home/profile')
+  await expect(page.getByRole('button', { name: '活动', exact: true })).toHaveAttribute('data-tucked')
 })
 
 test("the home tab's bubble is for customers who have no order there", async ({ backend, context, page }) => {

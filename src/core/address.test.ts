@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
-import { decodeUrlSymbol, isOwnHost, mayOpen, withQuery } from './address'
+import { decodeUrlSymbol, isOwnHost, mayOpen, openAddress, withQuery } from './address'
+import { notices } from './notices'
 
 vi.mock('./settings', () => ({ settings: { ownHosts: ['m.qinghe.example', 'localhost'] } }))
 
@@ -28,6 +29,21 @@ it.each([
   ['http://[broken', false],
 ])('%s may be opened: %s', (address, allowed) => {
   expect(mayOpen(address)).toBe(allowed)
+})
+
+it('leaves for another site only when there is a network', () => {
+  const outside = { href: '' }
+  const offline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
+  vi.stubGlobal('$location', outside)
+  openAddress('https://anything.example/')
+  expect([outside.href, notices.toast?.text]).toEqual(['', '网络开小差了'])
+  openAddress('tel:400')
+  expect(outside.href).toBe('tel:400')
+  offline.mockReturnValue(true)
+  openAddress('https://anything.example/')
+  expect(outside.href).toBe('https://anything.example/')
+  vi.unstubAllGlobals()
+  offline.mockRestore()
 })
 
 describe('withQuery', () => {

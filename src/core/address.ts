@@ -1,3 +1,4 @@
+import { toast } from './notices'
 import { getToken } from './session'
 import { settings } from './settings'
 import { CLIENT_LINKS } from './shell/contract'
@@ -36,6 +37,7 @@ export function isWebAddress(address: string) {
 }
 
 const isOwnRoute = (url: URL) => url.href.split('#')[0] === location.href.split('#')[0]
+const needsNetwork = (url: URL) => isWeb(url) && !isOwnRoute(url) && !onThisMachine(url)
 
 /** A web address, a page of the app or a link to a known client; nothing that could run as a script. */
 export function mayOpen(address: string) {
@@ -46,6 +48,8 @@ export function mayOpen(address: string) {
 /** Leaves for an address, through the shell's second web view where there is one; in a browser, `replace` leaves no way back. */
 export function openAddress(address: string, { replace = false } = {}) {
   if (!mayOpen(address)) return
+  // the browser would show its error page, and the way back would have to load the app anew
+  if (needsNetwork(parse(address)!) && !navigator.onLine) return toast('网络开小差了')
   if (replace && !window.$location) location.replace(address)
   else (window.$location ?? location).href = address
 }

@@ -27,9 +27,9 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     }
   }
 
-  // content that arrives moves the buttons of the page
+  // content that arrives moves the buttons of the page, and a campaign brings a floating one late
   const soon = useDebounceFn(arrange, 300)
-  useMutationObserver(content, soon, { childList: true, subtree: true })
+  useMutationObserver([content, column], soon, { childList: true, subtree: true })
   watch([visible, () => scroll.isMoving, column], soon, { immediate: true })
 
   return function bringBack(tap: Event) {
