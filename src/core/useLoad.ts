@@ -1,7 +1,7 @@
 import { getCurrentScope, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
 import { withLoading } from './notices'
-import { joinPage } from './pageLoads'
+import { joinPage, retryAfterSilence } from './pageLoads'
 
 export interface Load<T> {
   /** May be assigned, after a change that the page itself has made. */
@@ -34,7 +34,8 @@ export function useLoad<T>(
     reload,
   })
   const scope = getCurrentScope()
-  const page = joinPage(() => state.status === 'failed' && reload())
+  const retryIfFailed = () => state.status === 'failed' && reload()
+  const page = joinPage(retryIfFailed)
   const hasEnded = () => scope?.active === false
   let last = 0
 
@@ -48,7 +49,9 @@ export function useLoad<T>(
       if (counts()) Object.assign(state, { data, status: 'done' })
     } catch (failure) {
       ignoreApiError(failure)
-      if (counts()) state.status = 'failed'
+      if (!counts()) return
+      state.status = 'failed'
+      retryAfterSilence(failure, retryIfFailed, page)
     }
   }
 
