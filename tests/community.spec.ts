@@ -249,9 +249,18 @@ test('a post is gone only when the back end says so', async ({ context, page, ba
   await expect(page).toHaveURL(/appName=family_app&path=%2FfamilyReserve.*&query=id%3D3001%26from%3Dvu$/)
 })
 
-test('a guest who opens the own page logs in and comes back', async ({ page }) => {
+test('a guest who opens the own page logs in and comes back', async ({ backend, page }) => {
   await page.goto('/#/theCircleMy')
   await logIn(page)
   await expect(top(page).getByRole('heading', { name: '林小满' })).toBeVisible()
   await expect(cards(page)).toHaveCount(3)
+
+  // the session ends: going back from the login leads to the page, not to another login
+  backend.chain.sessions.clear()
+  await cards(page).first().getByRole('button', { name: /^喜欢/ }).click()
+  await expect(page).toHaveTitle('登录注册')
+  await page.goBack()
+  await page.waitForLoadState('networkidle')
+  await expect(cards(page)).toHaveCount(3)
+  await expect(page).not.toHaveTitle('登录注册')
 })

@@ -8,27 +8,34 @@ export function getNetworkType(): 'wifi' | 'cellular' | 'unknown' {
 }
 
 const retries = new Set<() => void>()
+const patientRetries = new Set<() => void>()
 
 /**
  * Runs once when it is worth trying again: the network is back, or the customer has returned to the app. The
- * function that comes back cancels it.
+ * function that comes back cancels it. With `afterReply: false`, a reply to another call is no reason yet.
  */
-export function whenReconnected(retry: () => void) {
-  retries.add(retry)
-  return () => void retries.delete(retry)
+export function whenReconnected(retry: () => void, { afterReply = true } = {}) {
+  const waiting = afterReply ? retries : patientRetries
+  waiting.add(retry)
+  return () => void waiting.delete(retry)
+}
+
+function run(waiting: Set<() => void>) {
+  const due = [...waiting]
+  waiting.clear()
+  due.forEach(retry => retry())
 }
 
 function runRetries() {
-  const due = [...retries]
-  retries.clear()
-  due.forEach(retry => retry())
+  run(retries)
+  run(patientRetries)
 }
 
 let isCutOff = false
 
 /** The request layer reports each call: a phone without reception still says that it is online. */
 export function noteExchange(gotReply: boolean) {
-  if (gotReply && isCutOff) runRetries()
+  if (gotReply && isCutOff) run(retries)
   isCutOff = !gotReply
 }
 

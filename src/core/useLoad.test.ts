@@ -38,6 +38,17 @@ it('can be tried again after a failure, and keeps what it has through a later on
   expect(reportError).not.toHaveBeenCalled()
 })
 
+it('tries again by itself when the network is back, but not what was refused', async () => {
+  const { load, calls, answer } = open()
+  await answer(0, new ApiError('not for sale', 1, true))
+  dispatchEvent(new Event('online'))
+  expect(calls).toHaveLength(1)
+  void load.reload()
+  await answer(1, new ApiError())
+  dispatchEvent(new Event('online'))
+  expect(await answer(2, 'stores')).toEqual(['done', 'stores'])
+})
+
 it('reports an error of our own', async () => {
   const mistake = new TypeError()
   expect(await open().answer(0, mistake)).toEqual(['failed', undefined])

@@ -1,7 +1,7 @@
 import { getCurrentScope, shallowReactive, watch, type WatchSource } from 'vue'
-import { ignoreApiError, isRefusal } from './apiError'
+import { ignoreApiError, isRefusal, lacksLogin } from './apiError'
 import { withLoading } from './notices'
-import { joinPage } from './pageLoads'
+import { joinPage, retryAfterSilence } from './pageLoads'
 
 export interface Load<T> {
   /** May be assigned, after a change that the page itself has made. */
@@ -24,6 +24,12 @@ interface Options {
   immediate?: boolean
 }
 
+/** What to say in place of a failure of the network. */
+function reasonOf(failure: unknown) {
+  if (isRefusal(failure)) return failure.message
+  return lacksLogin(failure) ? '请先登录' : undefined
+}
+
 /** The data of a page, asked for at once. The last load wins, and none outlives its page. */
 export function useLoad<T>(
   load: () => Promise<T>,
@@ -36,7 +42,8 @@ export function useLoad<T>(
     reload,
   })
   const scope = getCurrentScope()
-  const page = joinPage(() => state.status === 'failed' && reload())
+  const retryIfFailed = () => state.status === 'failed' && reload()
+  const page = joinPage(retryIfFailed)
   const hasEnded = () => scope?.active === false
   let last = 0
 
@@ -50,8 +57,9 @@ export function useLoad<T>(
       if (counts()) Object.assign(state, { data, status: 'done' })
     } catch (failure) {
       ignoreApiError(failure)
-      const refusal = isRefusal(failure) ? failure.message : undefined
-      if (counts()) Object.assign(state, { refusal, status: 'failed' })
+      if (!counts()) return
+      Object.assign(state, { refusal: reasonOf(failure), status: 'failed' })
+      retryAfterSilence(failure, retryIfFailed, page)
     }
   }
 

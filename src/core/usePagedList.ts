@@ -1,7 +1,7 @@
 import { range, uniqBy } from 'es-toolkit'
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
-import { joinPage } from './pageLoads'
+import { joinPage, retryAfterSilence } from './pageLoads'
 
 /** A reply says how many rows there are in all, or whether it is the last one. */
 export type Page<Item> = { list: Item[] } & ({ total: number } | { isLast: boolean })
@@ -80,7 +80,9 @@ export function usePagedList<Item>(
       list.status = goesOn && reply.list.length ? 'more' : 'end'
     } catch (failure) {
       ignoreApiError(failure)
-      if (own === run) list.status = 'failed'
+      if (own !== run) return
+      list.status = 'failed'
+      retryAfterSilence(failure, retryIfFailed, page)
     }
   }
 
@@ -117,7 +119,8 @@ export function usePagedList<Item>(
       clear()
       void reload()
     })
-  joinPage(() => list.status === 'failed' && more())
+  const retryIfFailed = () => list.status === 'failed' && more()
+  const page = joinPage(retryIfFailed)
   onScopeDispose(() => run++, true)
   if (immediate) void reload()
   return list
