@@ -42,7 +42,7 @@ test('a failed search offers another try, and what was found opens as it was fou
   await page.getByRole('button', { name: '重新加载' }).click()
 
   await page.getByRole('button', { name: '签证照-加急' }).click()
-  await page.getByRole('button', { name: /加急/ }).click()
+  await page.getByRole('button', { name: '加急', exact: true }).click()
   await expect(
     page.getByRole('dialog').getByRole('button', { name: '加急 ¥109', pressed: true }),
   ).toBeVisible()
