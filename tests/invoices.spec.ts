@@ -150,6 +150,7 @@ test('the selection outlives a reload, and a bad address does nothing', async ({
 
   // the address of an earlier selection
   await follow(page, '/invoiceForm/10')
+  await expect(shown(page).getByText('¥10', { exact: true })).toBeVisible()
   await field(page, '电子发票将通过邮件发送').fill('lin@mail.example')
   await button(page, '提交').click()
   await toast(page, '所选订单已变更')

@@ -26,7 +26,8 @@ export const overflowing = (page: Page) =>
       if (element.matches('button, input, textarea, img')) boxes.push(element.getBoundingClientRect())
       if (
         boxes.some(sticksOut) &&
-        !element.closest('[inert]') &&
+        // a floating button that makes room for the page's own stands at the edge on purpose
+        !element.closest('[inert], [data-tucked]') &&
         element.checkVisibility({ visibilityProperty: true }) &&
         !isCut(element, element.matches('img'))
       )

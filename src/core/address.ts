@@ -81,12 +81,3 @@ export const getCurrentURLPath = () => location.host + location.pathname
 /** Undoes the form in which an address travels inside a link to this app. */
 export const decodeUrlSymbol = (text: string) =>
   text.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').replaceAll('-.~', '=')
-
-/** Percent-decoding that leaves a malformed text as it is. */
-export function decode(text: string) {
-  try {
-    return decodeURIComponent(text)
-  } catch {
-    return text
-  }
-}

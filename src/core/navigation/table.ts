@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { decode } from '../address'
+import { decode } from '../decode'
 
 /** A page of the app, and the named routes that lead to it. */
 export interface PageRow {

@@ -1,4 +1,4 @@
-import { decode } from '../address'
+import { decode } from '../decode'
 import { MINUTE, storage } from '../storage'
 
 /** Says that this browser has left for WeChat's sign-in. */

@@ -1,4 +1,4 @@
-import { decode } from '@/core/address'
+import { decode } from '@/core/decode'
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { Action } from '../links/records'
 
