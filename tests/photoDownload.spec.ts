@@ -78,6 +78,7 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
   await save.click()
   await button(page.getByRole('dialog'), '保存照片').click()
   await expect.poll(late.taken).toHaveLength(1)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   await openShareSheet(page, 'NotAllowedError', 'NotAllowedError')
   await save.click()
   await button(page.getByRole('dialog'), '保存照片').click()
