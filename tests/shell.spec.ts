@@ -81,6 +81,8 @@ test('one press is one step, out of the app at the end', async ({ context, page 
   await expect(sheet).toBeHidden()
   await expect(titleBar(page)).toHaveText('产品详情')
 
+  // a press right after that one would count as its second half
+  await page.clock.runFor(500)
   await titleBar(page).dblclick({ position: { x: 20, y: 25 } })
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
   await page.clock.runFor(1000)
