@@ -1,3 +1,4 @@
+import { PRICE_CHANGES_WITH_STORE, PRICE_CHANGES_WITH_TIME } from '../../src/core/failureCodes'
 import type { LookPhotoDetailReply, LookPhotoReply } from '../../src/studio/order/lookPhoto'
 import type { DayReply, DayStateReply, StoreSlotsReply } from '../../src/studio/reservation/slots'
 import type { Chain } from '../data'
@@ -74,7 +75,7 @@ function checkedMove(call: Call) {
   if (!order.lines.every(({ skuId }) => schedule.canShoot(chain, store, skuId)))
     throw new Refusal('该产品本店无法拍摄，请选择其他门店')
   if (order.hasWorkdayPrice && schedule.isRestDay(time))
-    throw new Refusal('价格有变动', isSameStore ? 43369112104 : 43369112105)
+    throw new Refusal('价格有变动', isSameStore ? PRICE_CHANGES_WITH_TIME : PRICE_CHANGES_WITH_STORE)
   schedule.requireFreeSlot(chain, store, time, order)
 
   const activityId = data.activityInfo?.activityId

@@ -1,11 +1,10 @@
 import { randomUUID } from 'node:crypto'
-import { TEMP_TOKEN_TIME_OUT } from '../../src/core/silentCodes'
+import { TEMP_TOKEN_TIME_OUT, TOKEN_TIME_OUT } from '../../src/core/failureCodes'
 import type { CaptchaProof } from '../../src/studio/login/api'
 import { type Customer, newCustomer, SMS_CODE } from '../data/customers'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 
 const CAPTCHA_PROOF: CaptchaProof = { token: 'captcha-solved', tokenType: 'captcha' }
-const ACCOUNT_TOKEN_TIME_OUT = 54089748486
 
 /**
  * Three tokens say who somebody is: "account-1" is the long-lived one of customer 1, "temp-1" the one that
@@ -95,7 +94,7 @@ export const customerByPhone = ({ chain }: Pick<Call, 'chain'>, phone: string) =
 
 function accountOwner({ chain }: Call, token: string) {
   const customer = chain.customers.find(({ userId }) => token === `account-${userId}`)
-  if (!customer) throw new Refusal('登录已过期，请重新登录', ACCOUNT_TOKEN_TIME_OUT)
+  if (!customer) throw new Refusal('登录已过期，请重新登录', TOKEN_TIME_OUT)
   return customer
 }
 

@@ -1,4 +1,5 @@
 import { partition } from 'es-toolkit'
+import { ORDER_IS_BOUND } from '../../src/core/failureCodes'
 import type { ActivityReply } from '../../src/studio/order/activities'
 import type { TabStatus } from '../../src/studio/order/vocabulary'
 import { closeOrder, isClosed } from '../data/orderLife'
@@ -13,7 +14,6 @@ import { orderOf, ordersOf } from './ownOrders'
 import { pageOf } from './page'
 
 const ORDER = '/appointment_platform/order/order'
-const BOUND_ALREADY = 43369111558
 
 const TABS: Record<TabStatus, (order: Order) => boolean> = {
   total: () => true,
@@ -71,7 +71,7 @@ export const orderList: Replies = {
     const { userId } = customerOf(call)
     const order = call.chain.orders.find(({ orderNo }) => orderNo === call.data.orderNo)
     if (!order) throw new Refusal('没有找到这个订单')
-    if (order.userId) throw new Refusal('订单已被绑定', BOUND_ALREADY)
+    if (order.userId) throw new Refusal('订单已被绑定', ORDER_IS_BOUND)
     order.userId = userId
     return true
   },

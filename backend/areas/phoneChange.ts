@@ -1,10 +1,6 @@
 import { randomUUID } from 'node:crypto'
-import {
-  type Appeal,
-  AUDIT_STATUS,
-  PHONE_IS_REGISTERED,
-  type PhoneState,
-} from '../../src/studio/phoneChange/records'
+import { PHONE_IS_REGISTERED } from '../../src/core/failureCodes'
+import { type Appeal, AUDIT_STATUS, type PhoneState } from '../../src/studio/phoneChange/records'
 import type { Chain } from '../data'
 import { AUDIT_TEXTS, type FiledAppeal } from '../data/appeals'
 import { isAvailable } from '../data/coupons'

@@ -1,3 +1,4 @@
+import { TOO_MANY_PRODUCTS } from '../../src/core/failureCodes'
 import type { AdjustRow } from '../../src/studio/price/adjustments'
 import type { ReserveProduct } from '../../src/studio/reservation/records'
 import { priceNumbers, skuBy } from '../data/priceNumbers'
@@ -8,7 +9,7 @@ const MOST_PRODUCTS = 3
 
 export const reservation: Replies = {
   'POST /bsc-guide/reservation/check': ({ data }) => {
-    if (data.skus.length > MOST_PRODUCTS) throw new Refusal('拍摄产品太多了', 'S044RES004')
+    if (data.skus.length > MOST_PRODUCTS) throw new Refusal('拍摄产品太多了', TOO_MANY_PRODUCTS)
     return true
   },
 

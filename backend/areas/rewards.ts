@@ -1,5 +1,11 @@
 import { createHash } from 'node:crypto'
 import { groupBy, pick, range, sumBy } from 'es-toolkit'
+import {
+  REWARD_NEEDS_LEVEL,
+  REWARD_SOLD_OUT,
+  REWARD_TAKEN_ALREADY,
+  REWARD_WITHDRAWN,
+} from '../../src/core/failureCodes'
 import { LEVEL_MAP } from '../../src/studio/member/levels'
 import type {
   Delivery,
@@ -108,10 +114,10 @@ function checkExchange(reward: Reward, customer: Customer) {
   const hadItThisMonth = customer.rewards.some(
     ({ rewardId, exchangeTime }) => rewardId === reward.rewardId && exchangeTime.startsWith(month),
   )
-  if (reward.isWithdrawn) throw new Refusal('福利已下架', 43520180227)
-  if (!isOffered(reward, customer)) throw new Refusal('会员等级不满足', 43520180233)
-  if (reward.stock === 0) throw new Refusal('库存不足', 43520180231)
-  if (hadItThisMonth) throw new Refusal('本周期内已兑换', 43520180240)
+  if (reward.isWithdrawn) throw new Refusal('福利已下架', REWARD_WITHDRAWN)
+  if (!isOffered(reward, customer)) throw new Refusal('会员等级不满足', REWARD_NEEDS_LEVEL)
+  if (reward.stock === 0) throw new Refusal('库存不足', REWARD_SOLD_OUT)
+  if (hadItThisMonth) throw new Refusal('本周期内已兑换', REWARD_TAKEN_ALREADY)
   if (pointsOf(customer) < reward.points) throw new Refusal('纪念值不够了，下次再来换吧')
 }
 

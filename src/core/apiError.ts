@@ -3,9 +3,11 @@ import { settings } from './settings'
 
 const NETWORK_TROUBLE = '网络异常，请切换网络后重试～'
 
-/** The one failure of every back-end call. Its message has been shown before the caller sees it. */
+/** The error of every failed back-end call. */
 export class ApiError extends Error {
   override name = 'ApiError'
+  /** The customer has read the message, so a page need not repeat it. */
+  shown = false
 
   constructor(
     message = NETWORK_TROUBLE,
@@ -18,30 +20,29 @@ export class ApiError extends Error {
   }
 }
 
-/** The reply is nobody's concern any more: its page was left, or its session has ended. Nothing was shown. */
-export class Outdated extends ApiError {}
+/** The customer has left the page or logged out before the reply came. Pages ignore it. */
+export class Outdated extends ApiError {
+  override shown = true
+}
 
-/** The back end does not know who calls, and has done nothing. */
+/** The back end does not know the login token. It has changed nothing. */
 export const lacksLogin = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && String(failure.code) === '401'
 
-/** The back end has said no to the thing itself. After silence or a lost login, nobody knows how it stands. */
+/** The back end has refused the call itself, so nothing has changed. */
 export const isRefusal = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && failure.refused && !lacksLogin(failure)
 
-/** No answer came: what was asked for may have been done all the same. */
+/** No answer came. A write may have arrived all the same. */
 export const isSilence = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && !failure.refused && !(failure instanceof Outdated)
 
-/**
- * The one way to go on after a failure: `load().catch(ignoreApiError)`. The customer has seen why a call
- * failed; anything else is an error of our own, and is reported.
- */
+/** For `load().catch(ignoreApiError)`: goes on after a failed call, and reports any other error to the monitor. */
 export function ignoreApiError(failure: unknown): undefined {
   if (!(failure instanceof ApiError)) reportError(failure)
 }
 
-/** Makes the failure of a call, in the words that the error-text service has for its code. */
+/** Makes the error of a refused call, with the text that the error-text service has for its code. */
 export async function toApiError(message: unknown, code: unknown, keepCode: boolean, refused: boolean) {
   if (code === undefined && typeof message === 'number') {
     code = message
@@ -53,7 +54,7 @@ export async function toApiError(message: unknown, code: unknown, keepCode: bool
   return new ApiError(text || ownText || undefined, known, refused)
 }
 
-/** The service gets a short while: a late word is worth less than a quick one. */
+/** Waits 1.5 s at most, so that the customer is told soon. */
 async function errorText(code: unknown, msg: string): Promise<string> {
   const question = new URLSearchParams({ code: String(code), msg, appKey: settings.errorTextAppKey })
   const patience = new AbortController()

@@ -1,8 +1,8 @@
-import { ApiError, Outdated } from './apiError'
+import { ApiError } from './apiError'
 import { toast } from './notices'
 
-/** Shows why a call failed, also for the codes that the request layer keeps silent, and fails on. */
+/** Shows why a call failed unless the customer has read it, and throws the failure again. */
 export function tellFailure(failure: unknown): never {
-  if (failure instanceof ApiError && !(failure instanceof Outdated)) toast(failure.message)
+  if (failure instanceof ApiError && !failure.shown) toast(failure.message)
   throw failure
 }

@@ -16,9 +16,6 @@ export interface PhoneState {
 export const REBIND_TYPE = { SMS: 0, PASSWORD: 1 } as const
 export type RebindType = (typeof REBIND_TYPE)[keyof typeof REBIND_TYPE]
 
-/** The back end's code for a number that has an account already. */
-export const PHONE_IS_REGISTERED = '101201002'
-
 /** An account with a completed order proves itself with that order. */
 export interface OrderMaterial {
   storeName: string

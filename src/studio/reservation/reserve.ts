@@ -1,11 +1,11 @@
 import { ApiError, ignoreApiError } from '@/core/apiError'
+import { TOO_MANY_PRODUCTS } from '@/core/failureCodes'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
 import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { callHotline } from '../faq/hotline'
-import { SILENT_CODES } from '@/core/silentCodes'
 import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
 import { priceNodes } from '../price/price'
@@ -19,7 +19,6 @@ import { useReservation } from './store'
 
 /** So many products of one visit can be booked without help. */
 export const MOST_PRODUCTS = 3
-const TOO_MANY_PRODUCTS = 'S044RES004'
 
 /** Asks the back end. The customer has been told when it refuses; no, too, when they have left the page. */
 export async function canReserve(check: ReservationCheck) {
@@ -32,8 +31,7 @@ export async function canReserve(check: ReservationCheck) {
     ignoreApiError(failure)
     if (!isHere() || !(failure instanceof ApiError)) return false
     if (failure.code === TOO_MANY_PRODUCTS) void offerHotline()
-    // the request layer has shown all others
-    else if (SILENT_CODES.has(failure.code)) toast(failure.message, { duration: 1500 })
+    else if (!failure.shown) toast(failure.message, { duration: 1500 })
     return false
   }
 }

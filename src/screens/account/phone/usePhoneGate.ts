@@ -1,11 +1,12 @@
 import { reactive, ref } from 'vue'
 import { ApiError } from '@/core/apiError'
+import { PHONE_IS_REGISTERED } from '@/core/failureCodes'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
 import { checkNewPhone, phoneState } from '@/studio/phoneChange/api'
-import { PHONE_IS_REGISTERED, type PhoneState } from '@/studio/phoneChange/records'
+import type { PhoneState } from '@/studio/phoneChange/records'
 import { useUser } from '@/studio/user/store'
 
 /** Asks the back end whether a number may change. Where it may not, `PhoneGateDialogs` says why. */

@@ -1,6 +1,7 @@
 import { computed, ref, shallowRef, watch } from 'vue'
 import { openAddress } from '@/core/address'
 import { ApiError, ignoreApiError } from '@/core/apiError'
+import { PRICE_CHANGES_WITH_STORE, PRICE_CHANGES_WITH_TIME } from '@/core/failureCodes'
 import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
@@ -146,8 +147,12 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
 /** A change that alters the price is made by telephone. */
 async function explainRefusal({ code, message }: ApiError, store: DayStore) {
   const offer = {
-    43369112104: ['因本次修改的时间产生了价格变动，如需继续修改时间请联系门店操作', '联系门店', store.phone],
-    43369112105: [
+    [PRICE_CHANGES_WITH_TIME]: [
+      '因本次修改的时间产生了价格变动，如需继续修改时间请联系门店操作',
+      '联系门店',
+      store.phone,
+    ],
+    [PRICE_CHANGES_WITH_STORE]: [
       '因本次修改门店和时间产生了价格变动，如需继续修改门店或时间请联系小青禾操作',
       '联系客服',
       settings.hotline,

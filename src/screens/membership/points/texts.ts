@@ -1,3 +1,12 @@
+import {
+  POINTS_UNDER_REVIEW,
+  REWARD_NEEDS_LEVEL,
+  REWARD_OFF_SALE,
+  REWARD_SOLD_OUT,
+  REWARD_TAKEN_ALREADY,
+  REWARD_WITHDRAWN,
+} from '@/core/failureCodes'
+
 export const INTEGRAL_DETAIL_MAP: Partial<Record<string, string>> = {
   order: '完成订单',
   share: '分享照片',
@@ -22,16 +31,15 @@ export const EXPLAIN_CONFIG = {
   },
 }
 
-export const SOLD_OUT = 43520180231
 const WITHDRAWN = '抱歉，此福利已被下架，不可兑换'
 
 /** Why an exchange was refused, by the back end's code. */
 export const EXCHANGE_REFUSALS: Partial<Record<number, string>> = {
-  [SOLD_OUT]: '抱歉该福利被抢光啦，后台正在加急补货中',
+  [REWARD_SOLD_OUT]: '抱歉该福利被抢光啦，后台正在加急补货中',
   43520180279: '当前兑换人数过多，请稍后再试',
-  43520180240: '您在本周期内已兑换过此福利，暂不可重复兑换，请持续关注',
-  43520180245: '您当前的账号纪念值存在异常情况，暂无法兑换福利，可联系小青禾了解详情',
-  43520180227: WITHDRAWN,
-  43520180230: WITHDRAWN,
-  43520180233: '抱歉，您当前的会员等级不满足福利兑换要求，不可兑换',
+  [REWARD_TAKEN_ALREADY]: '您在本周期内已兑换过此福利，暂不可重复兑换，请持续关注',
+  [POINTS_UNDER_REVIEW]: '您当前的账号纪念值存在异常情况，暂无法兑换福利，可联系小青禾了解详情',
+  [REWARD_WITHDRAWN]: WITHDRAWN,
+  [REWARD_OFF_SALE]: WITHDRAWN,
+  [REWARD_NEEDS_LEVEL]: '抱歉，您当前的会员等级不满足福利兑换要求，不可兑换',
 }

@@ -1,5 +1,6 @@
 import { computed, ref } from 'vue'
 import { ignoreApiError, isRefusal } from '@/core/apiError'
+import { REWARD_SOLD_OUT } from '@/core/failureCodes'
 import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
@@ -17,7 +18,7 @@ import { fetchWelfareDetail, getWelfare } from '@/studio/welfare/api'
 import { exchangeButton, type RewardRequest } from '@/studio/welfare/buttons'
 import { exchangeProof } from '@/studio/welfare/proof'
 import { subscribeRestock } from '@/studio/welfare/restock'
-import { EXCHANGE_REFUSALS, SOLD_OUT } from './texts'
+import { EXCHANGE_REFUSALS } from './texts'
 
 /** A reward, and what the member can do about it: exchange points for it, or wait for new stock. */
 export function useExchange(id: number) {
@@ -55,7 +56,7 @@ export function useExchange(id: number) {
     const content = EXCHANGE_REFUSALS[code]
     if (!content) return
     const isHere = presence()
-    if (code === SOLD_OUT) await reward.reload()
+    if (code === REWARD_SOLD_OUT) await reward.reload()
     if (!isHere()) return
     const answer = await confirm({ content, confirmText: '确定', cancelText: '看看其他' })
     if (answer === false) void appRouter.push('memberIntegral')

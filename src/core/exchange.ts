@@ -1,0 +1,112 @@
+import { ApiError, toApiError } from './apiError'
+import { takeOrSend } from './earlyReplies'
+import { gateways } from './gateways'
+import { CLIENT_PLATFORM } from './host'
+import type { HttpReply, Method, Silence } from './http'
+import { monitor } from './monitor'
+import { noteExchange } from './network'
+import { settings } from './settings'
+
+export interface Call {
+  method: Method
+  path: string
+  data?: object
+  /** Safe to send twice, since it only reads. */
+  repeatable?: boolean
+  /** Logs in: it is sent without the old token, and the payload carries the new one as `loginToken`. */
+  loginRequest?: boolean
+  /** Keeps nulls in the payload, where null and absent mean different things. */
+  keepNulls?: boolean
+}
+
+export const isElsewhere = (path: string) => /^[a-z]+:\/\//i.test(path)
+const onBusinessGateway = (path: string) => /^\/?bsc-/.test(path)
+
+/** One call with this token, and what the back end answers: a payload or an error. */
+export async function exchange(call: Call, token: string): Promise<{ value: unknown } | ApiError> {
+  const reply = await deliver(call, token)
+  noteExchange(typeof reply === 'object')
+  const payload = payloadOf(call, reply)
+  if (!payload) return errorOf(call.path, reply)
+  return call.keepNulls ? payload : { value: withoutNulls(payload.value) }
+}
+
+/** Sends the call. When a main gateway stays silent, the app changes to the other one. */
+async function deliver(call: Call, token: string) {
+  const { method, path, data = {}, loginRequest } = call
+  const headers = {
+    'app-key': CLIENT_PLATFORM,
+    ...(loginRequest
+      ? { 'X-Expose-Headers': 'X-Stream-Id, x-stream-id' }
+      : token && { 'X-Stream-Id': token }),
+  }
+  const sendTo = (base: string) => takeOrSend(method, base + path.replace(/^\//, ''), data, headers)
+  if (isElsewhere(path)) return sendTo('')
+  if (onBusinessGateway(path)) return sendTo(settings.businessGateway)
+
+  const gateway = gateways.current()
+  const reply = await sendTo(gateway)
+  if (typeof reply === 'object') return reply
+  gateways.leave(gateway)
+  const mayRepeat = loginRequest ? reply === 'unreachable' : call.repeatable
+  return mayRepeat ? sendTo(gateways.current()) : reply
+}
+
+/** Replies that have no envelope: the body is the payload. */
+const BARE_REPLIES = [
+  'config-dev.json',
+  'config-miniapp-dev.json',
+  'config.json',
+  'config-miniapp.json',
+  'error_code_build2.json',
+  '?imageInfo',
+  '/project_crm/student_member/get_receive_coupon_activity_config',
+]
+
+interface Envelope {
+  success?: unknown
+  msg?: unknown
+  error_code?: unknown
+  error_msg?: unknown
+  /** How some services spell it. */
+  error_massage?: unknown
+}
+
+/** Any other body comes from a proxy or a Wi-Fi login page, not from the back end. */
+const isEnvelope = (body: unknown): body is Envelope =>
+  typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
+
+/** Undefined when the call has failed. */
+function payloadOf({ method, path, loginRequest }: Call, reply: HttpReply | Silence) {
+  if (typeof reply !== 'object' || !reply.ok) return
+  if (method === 'HEAD') return { value: reply }
+  if (reply.body === undefined) return
+  if (BARE_REPLIES.some(part => path.includes(part))) return { value: reply.body }
+  if (!isEnvelope(reply.body) || !reply.body.success) return
+  const { msg } = reply.body
+  const loginToken = reply.headers.get('x-stream-id') ?? ''
+  return { value: loginRequest ? { ...(msg as object), loginToken } : msg }
+}
+
+/** The back end sends null for absent fields. */
+function withoutNulls(value: unknown): unknown {
+  if (typeof value !== 'object' || value === null) return value ?? undefined
+  if (Array.isArray(value)) return value.filter(element => element !== null).map(withoutNulls)
+  const present = Object.entries(value).filter(([, field]) => field !== null)
+  return Object.fromEntries(present.map(([name, field]) => [name, withoutNulls(field)]))
+}
+
+function errorOf(path: string, reply: HttpReply | Silence) {
+  if (typeof reply !== 'object') return new ApiError()
+  const { msg, error_code, error_massage, error_msg } = (reply.body ?? {}) as Envelope
+  monitor.api({
+    api: path.split('?')[0],
+    success: false,
+    code: reply.status,
+    msg: JSON.stringify(msg) ?? '',
+    time: 0,
+    traceId: reply.headers.get('x-trace-id') ?? '',
+    sid: '',
+  })
+  return toApiError(error_massage || error_msg, error_code, onBusinessGateway(path), isEnvelope(reply.body))
+}
