@@ -9,9 +9,23 @@ export const toAmount = (amount?: Amount) => Number(amount ?? 0)
 export type Sent<T, Absent extends keyof T, Amounts extends keyof T = never> = Omit<T, Absent | Amounts> &
   Partial<Pick<T, Absent> & Record<Amounts, Amount>>
 
-/** Converts a list of a reply, which may be absent. An element that cannot be read is reported and left out. */
-export function listOf<Reply, Item>(replies: readonly Reply[] | undefined, convert: (reply: Reply) => Item) {
-  return (replies ?? []).flatMap((reply): Item[] => {
+/** A page of a list as the back end sends it. */
+export interface Rows<Row> {
+  data?: Row[] | null
+  total?: number | null
+}
+
+/** For a list that may be absent: `get<City[] | undefined>(…).then(orEmpty)`. */
+export const orEmpty = <Row>(rows?: Row[] | null) => (Array.isArray(rows) ? rows : [])
+
+/** For `usePagedList`: `get<Rows<PostReply> | undefined>(…).then(toPage(toPost))`. */
+export const toPage =
+  <Row, Item>(convert: (row: Row) => Item) =>
+  (reply?: Rows<Row>) => ({ list: listOf(reply?.data, convert), total: reply?.total ?? 0 })
+
+/** Converts the elements of a list that may be absent. One that cannot be read is reported and left out. */
+export function listOf<Reply, Item>(replies: Reply[] | null | undefined, convert: (reply: Reply) => Item) {
+  return orEmpty(replies).flatMap((reply): Item[] => {
     try {
       return [convert(reply)]
     } catch (failure) {

@@ -1,5 +1,5 @@
 import { CHANNEL } from '@/core/host'
-import { listOf } from '@/core/replies'
+import { orEmpty, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import {
   type AlbumOrderReply,
@@ -24,17 +24,10 @@ interface Page {
   page: number
   pageSize: number
 }
-interface ListReply<T> {
-  data?: T[]
-  total?: number
-}
 
-export type CardsReply = ListReply<ContentReply>
+export type CardsReply = Rows<ContentReply>
 
-export const toCards = ({ data, total = 0 }: CardsReply = {}) => ({
-  list: listOf(data, handleContentItem),
-  total,
-})
+export const toCards = toPage(handleContentItem)
 
 export const getTagListApi = () =>
   get<PublishConfigReply>(`${COMMUNITY}/content_publish_config`).then(handleContentEnvConfig)
@@ -53,7 +46,7 @@ export const getContentListApi = (params: Page & { tagId: number }) =>
   get<CardsReply>(`${COMMUNITY}/content_list`, params).then(toCards)
 export const getOfficialContentApi = (tagId: number) =>
   get<OfficialContent[] | undefined>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
-    (posts ?? []).sort((a, b) => a.sort - b.sort),
+    orEmpty(posts).sort((a, b) => a.sort - b.sort),
   )
 export const getSearchContentApi = (params: Page & { searchName: string; sortType: string }) =>
   get<CardsReply>(`${COMMUNITY}/content_search`, params).then(toCards)
@@ -78,11 +71,8 @@ export const getUserContentList = (params: Page) =>
 export const getUserLikeContentList = (params: Page) =>
   get<CardsReply>(`${COMMUNITY}/user_like_content_list`, params).then(toCards)
 export const getZevaAlbumApi = (params: Page & { orderNum: string }) =>
-  get<ListReply<AlbumOrderReply> | undefined>(`${COMMUNITY}/photo_album_list`, params).then(
-    ({ data, total = 0 } = {}) => ({
-      list: listOf(data, handleOrderPhotos),
-      total,
-    }),
+  get<Rows<AlbumOrderReply> | undefined>(`${COMMUNITY}/photo_album_list`, params).then(
+    toPage(handleOrderPhotos),
   )
 
 export const getSearchWordConfigApi = () =>

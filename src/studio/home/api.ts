@@ -1,4 +1,4 @@
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty } from '@/core/replies'
 import { get, read } from '@/core/request'
 import { CHANNEL } from '@/core/host'
 import {
@@ -24,7 +24,7 @@ export const getHomeArticleApi = (cityId: string) =>
 export const getHomeBrandRecommendApi = (cityId: string) =>
   get<RecommendReply[] | undefined>('/appointment_platform/product/product/get_brand_recommend', {
     cityId,
-  }).then(lines => lines ?? [])
+  }).then(orEmpty)
 export const getHomeHotProductsApi = (cityId: string) =>
   get<HotProduct[] | undefined>('/project_guide_domain/recommend/recommend/hot_products', { cityId })
 export const getRecommendProdApi = (params: { cityId: string; configType: string }) =>

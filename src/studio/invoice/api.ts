@@ -1,4 +1,4 @@
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import {
   type CompanyHit,
@@ -18,14 +18,6 @@ const INVOICE = '/appointment_platform/user/invoice'
 const TITLE = '/appointment_platform/user/invoice_title'
 
 type Paging = { page: number; pageSize: number }
-type Rows<Row> = { data?: Row[] | null; total?: number | null }
-
-/** What is no list counts as an empty one. */
-const asList = <Row>(rows?: Row[] | null) => (Array.isArray(rows) ? rows : [])
-
-const toPage =
-  <Row, Item>(convert: (row: Row) => Item) =>
-  (reply?: Rows<Row> | null) => ({ list: listOf(asList(reply?.data), convert), total: reply?.total ?? 0 })
 
 export const getAvailableInvoiceListApi = (query: Paging & { storeId?: number }) =>
   get<Rows<InvoiceOrderReply>>(`${INVOICE}/list`, query, { keepNulls: true }).then(toPage(toInvoiceOrder))
@@ -43,7 +35,7 @@ export const getQlvStoresApi = () =>
   get<{ manual?: number[] } | undefined>(`${INVOICE}/qlv_stores`).then(reply => reply?.manual)
 
 export const getInvoiceTitleListApi = () =>
-  get<Rows<TitleReply> | undefined>(`${TITLE}/list`).then(reply => listOf(asList(reply?.data), toSavedTitle))
+  get<Rows<TitleReply> | undefined>(`${TITLE}/list`).then(reply => listOf(reply?.data, toSavedTitle))
 
 export const getInvoiceTitleDetailApi = (id: string) =>
   get<TitleReply | undefined>(`${TITLE}/detail`, { id }).then(reply =>
@@ -58,7 +50,7 @@ export const deleteInvoiceTitleApi = (id: number) => post<void>(`${TITLE}/delete
 
 export const searchCompanyListApi = (name: string) =>
   get<Rows<CompanyHit> | undefined>(`${TITLE}/search_company_list`, { name }).then(reply =>
-    asList(reply?.data),
+    orEmpty(reply?.data),
   )
 
 export const searchCompanyInfoApi = (code: string) =>

@@ -1,5 +1,5 @@
 import { CHANNEL } from '@/core/host'
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
 import { get } from '@/core/request'
 import { shell } from '@/core/shell/bridge'
 import type { Article } from '../home/records'
@@ -45,10 +45,7 @@ export const getProductDeployListApi = (params: {
       ...params,
       channel: channelOf(params.brand),
     },
-  ).then(({ productDeployList, total = 0 } = {}) => ({
-    list: listOf(productDeployList, toLandingItem),
-    total,
-  }))
+  ).then(reply => toPage(toLandingItem)({ data: reply?.productDeployList, total: reply?.total }))
 export const getProductDeployListToTindraShowApi = (brand: LandingKey) =>
   get<LandingGroupReply[] | undefined>(`${LANDING}/product_deploy_list_all_group_by_classification`, {
     brand,
@@ -62,18 +59,16 @@ export const getArticleCategoryApi = () =>
     channel: CHANNEL,
     page: 1,
     pageSize: 10,
-  }).then(({ data = [] } = {}) => data.sort((a, b) => a.sort - b.sort))
+  }).then(reply => orEmpty(reply?.data).sort((a, b) => a.sort - b.sort))
+/** Articles have no id, and several may share a cover. */
+const withKey = (article: Article) => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })
 export const getArticleListApi = (params: {
   cityId: string
   articleCategoryId: number
   page: number
   pageSize: number
 }) =>
-  get<{ data?: Article[]; total?: number } | undefined>(`${ARTICLES}/article_list`, {
+  get<Rows<Article> | undefined>(`${ARTICLES}/article_list`, {
     ...params,
     channel: CHANNEL,
-  }).then(({ data = [], total = 0 } = {}) => ({
-    // articles have no id, and several may share a cover
-    list: data.map(article => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })),
-    total,
-  }))
+  }).then(toPage(withKey))

@@ -1,3 +1,5 @@
+import { identity } from 'es-toolkit'
+import { orEmpty, type Rows, toPage } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import type { LevelRule, Milestone } from '../user/records'
 import {
@@ -12,7 +14,7 @@ import type { BirthdayBenefit } from './rights'
 const USER = '/appointment_platform/user'
 
 export const fetchMemberRules = () =>
-  get<LevelRule[] | undefined>(`${USER}/user_member/member_rules`).then((rules = []) => rules)
+  get<LevelRule[] | undefined>(`${USER}/user_member/member_rules`).then(orEmpty)
 export const fetchMemberRights = () =>
   get<WelfareRightReply[] | undefined>(`${USER}/user_member/welfare_list`).then(toWelfareRights)
 export const hideMemberPopup = () => post<void>(`${USER}/user_member/alert_check`)
@@ -38,10 +40,10 @@ export const fetchIntegralTask = (types: string[]) =>
     { types },
   )
 export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
-  get<{ data?: PointRecord[]; total?: number } | undefined>(`${USER}/user_member/point_records`, {
+  get<Rows<PointRecord> | undefined>(`${USER}/user_member/point_records`, {
     page,
     pageSize,
-  }).then(({ data = [], total = 0 } = {}) => ({ list: data, total }))
+  }).then(toPage(identity))
 export const getBirthdayPrivilegeState = () =>
   read<BirthdayBenefit>('/bsc-member/birthDayBenefit/getBirthDayBenefitStatus')
 export const getBirthdayCoupon = (params: object) =>

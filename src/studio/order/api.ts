@@ -1,6 +1,6 @@
 import { keyBy } from 'es-toolkit'
 import { ORDER_PLATFORM } from '@/core/host'
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { storage } from '@/core/storage'
 import { handleActivityList } from './activities'
@@ -97,7 +97,7 @@ export const retailOrderRefundApi = (params: {
   )
 export const retailOrderRefundReasonApi = () =>
   get<{ category: string; option: string }[] | undefined>(`${RETAIL}/retail_order_refund_reason`).then(
-    reasons => reasons ?? [],
+    orEmpty,
   )
 
 interface FormItem {
@@ -135,9 +135,7 @@ export const createOrderApi = (creation: OrderCreation) =>
     toCreationRequest(creation, storage.get('sendUrlStaffId')),
   ).then(toCreatedOrders)
 export const orderInfoAfterPayApi = (orderNums: string[]) =>
-  read<PaidOrderReply[] | undefined>(`${ORDER}/order/order_pay_after_detail`, { orderNums }).then(
-    orders => orders ?? [],
-  )
+  read<PaidOrderReply[] | undefined>(`${ORDER}/order/order_pay_after_detail`, { orderNums }).then(orEmpty)
 
 export interface OrderListQuery {
   status: TabStatus
@@ -242,7 +240,7 @@ export const createNps2Api = ({ orderId, isJoinShare }: { orderId: number; isJoi
   post<void>(`${ORDER}/order/confirm_service_completed`, { orderId, isJoinShare: Number(isJoinShare) })
 /** What the customer has yet to confirm as done. */
 export const checkServiceConfirmApi = (orderNo: string) =>
-  get<object[] | undefined>(`${SALES_SKU}/get_need_complete_sku_list`, { orderNo }).then(skus => skus ?? [])
+  get<object[] | undefined>(`${SALES_SKU}/get_need_complete_sku_list`, { orderNo }).then(orEmpty)
 export const createServiceConfirmApi = (orderNo: string) =>
   post<void>(`${SALES_SKU}/set_service_completed`, { orderNo })
 /** The same two for an order of the family line. */

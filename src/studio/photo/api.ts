@@ -1,3 +1,4 @@
+import { orEmpty } from '@/core/replies'
 import { get, post } from '@/core/request'
 import type { CutType, Fit, SizeBlock } from './crop'
 import {
@@ -52,7 +53,7 @@ export const getPictureTypeApi = (orderNum: string, photoVersionId: number) =>
   get<string>(`${ALBUM}/picture_type`, { orderNum, photoVersionId })
 export const getPictureMeasureApi = () => get<object>(`${ALBUM}/picture_measure`)
 export const getPictureMeasures = (pictureType: string) =>
-  get<SizeBlock[] | undefined>(`${CROP}/picture_measures`, { pictureType }).then(blocks => blocks ?? [])
+  get<SizeBlock[] | undefined>(`${CROP}/picture_measures`, { pictureType }).then(orEmpty)
 /** Where the crop service would put the person in a frame of this size. */
 export const aiAlgoApi = (ratio: string, picturePath: string, cropType: CutType) =>
   get<Fit>(`${CROP}/detail`, { radio: ratio, picturePath, cropType })

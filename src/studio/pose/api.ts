@@ -1,4 +1,5 @@
-import { listOf } from '@/core/replies'
+import { identity } from 'es-toolkit'
+import { listOf, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import { type Pose, type ProductPoses, type SamplePoolReply, toSamplePool } from './records'
 
@@ -12,13 +13,7 @@ export const getActionListApi = (params: {
   orderId: number
   page: number
   pageSize: number
-}) =>
-  get<{ data?: Pose[]; total?: number } | undefined>(`${POSES}/action_list`, params).then(
-    ({ data = [], total = 0 } = {}) => ({
-      list: data,
-      total,
-    }),
-  )
+}) => get<Rows<Pose> | undefined>(`${POSES}/action_list`, params).then(toPage(identity))
 
 export const getShootingActionApi = (orderId: number) =>
   get<{ photographicPoseList?: ProductPoses[] } | undefined>(`${POSES}/get_shooting_action`, {

@@ -1,4 +1,5 @@
 import { pick } from 'es-toolkit'
+import { orEmpty } from '@/core/replies'
 import { read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { type CartItem, type NodeMap, type PriceRow, type PriceSource, serviceKey } from './records'
@@ -27,9 +28,7 @@ export const fetchAdjustNoList = (params: {
   productGroups: CartItem[]
   orderNo?: string
 }) =>
-  read<AdjustRow[] | undefined>('/project_trade_domain/product/product/queryAdjustList', params).then(
-    rows => rows ?? [],
-  )
+  read<AdjustRow[] | undefined>('/project_trade_domain/product/product/queryAdjustList', params).then(orEmpty)
 
 /** Price rows of SKUs and services, by the key of their node and then by day type. */
 export type PriceAdjustMap = Record<number | string, Partial<Record<PriceSource, PriceRow>>>

@@ -1,5 +1,5 @@
 import { ignoreApiError } from '@/core/apiError'
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { handleNode, type NodeReply } from '../olderCatalogue'
@@ -60,7 +60,7 @@ export const getProductTagsApi = (params: { cityId: Id }) =>
     .catch(ignoreApiError)
     .then(tags => listOf(tags, (tag): ProductTag => ({ ...tag, name: tag.brandType })))
 export const getCatalogueListApi = (params: { brand: string; cityId: Id }) =>
-  get<CatalogueEntry[] | undefined>(`${PRODUCT}/product/get_catalogue_list`, params).then(list => list ?? [])
+  get<CatalogueEntry[] | undefined>(`${PRODUCT}/product/get_catalogue_list`, params).then(orEmpty)
 
 export const fetchNodeDetailApi = (categoryId: Id, cityId: Id, storeType?: StoreType, channel?: string) =>
   get<NodeReply | undefined>(`${GUIDE}/area_category_product`, {
@@ -99,7 +99,7 @@ export const deleteAllHistorySearchTermsApi = () => post<boolean>(`${PRODUCT}/se
 
 export const getProductHotWordsApi = () =>
   get<{ hotWords?: string[] } | undefined>(`${CONFIG}/hot_words`).then(reply =>
-    (reply?.hotWords ?? []).map((content, index) => ({
+    orEmpty(reply?.hotWords).map((content, index) => ({
       content,
       searchTermId: content + index,
       showClose: false,
@@ -117,11 +117,11 @@ export const getCouldPhotoCityApi = (categoryId: Id) =>
 
 /** What customers have published of a product, which goes by the id of its category here. */
 export const fetchShareOrderListApi = (categoryId: number | string, page: number, pageSize: number) =>
-  get<{ total?: number; data?: BuyerPostReply[] } | undefined>(`${POSTS}/list`, {
+  get<Rows<BuyerPostReply> | undefined>(`${POSTS}/list`, {
     categoryId,
     page,
     pageSize,
-  }).then(({ total = 0, data } = {}) => ({ total, list: listOf(data, toBuyerPost) }))
+  }).then(toPage(toBuyerPost))
 /** The photos of an order that can be published. */
 export const shareOrderData = (params: { orderNum: string }) =>
   get<PhotoCategoriesReply | undefined>(`${POSTS}/categories`, params).then(toPhotoCategories)

@@ -1,3 +1,4 @@
+import { orEmpty } from '@/core/replies'
 import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { ActivityWindow } from './activities'
@@ -30,7 +31,7 @@ const shotOnly = (params: ForProducts) => ({
 
 export const getTimeNodeData = (params: AtStore & ForProducts, now: number) =>
   read<DayReply[] | undefined>(`${TIMES}/list`, shotOnly(params)).then(days =>
-    handleTimeNode(days ?? [], now),
+    handleTimeNode(orEmpty(days), now),
   )
 
 export const getMonthTimeNodeData = (params: AtStore & ForProducts) =>
@@ -57,7 +58,7 @@ export const getMultiTimeNodeData = (
 
 export const getLookPhotoListApi = (params: AtStore, now: number) =>
   read<DayReply[] | undefined>(`${VIEWING}/enable_appointment_time_list`, params).then(days =>
-    handleTimeNode(days ?? [], now),
+    handleTimeNode(orEmpty(days), now),
   )
 
 export const getLookPhotoMonthListApi = (params: AtStore) =>
@@ -65,7 +66,7 @@ export const getLookPhotoMonthListApi = (params: AtStore) =>
 
 export const getLookPhotoMultiListApi = (params: InCity) =>
   read<StoreSlotsReply[] | undefined>(`${VIEWING}/allow_look_photo_store_list`, params).then(stores => ({
-    ...handleMultiTimeNode(stores ?? []),
+    ...handleMultiTimeNode(orEmpty(stores)),
     isLastPage: true,
   }))
 

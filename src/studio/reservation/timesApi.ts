@@ -1,4 +1,4 @@
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty } from '@/core/replies'
 import { read } from '@/core/request'
 import { storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
@@ -65,7 +65,7 @@ export const getPopConfig = (params: {
   orderNo?: string
 }) =>
   read<ReserveTip[] | undefined>('/bsc-support/reservationResource/getReservationResource', params).then(
-    tips => tips ?? [],
+    orEmpty,
   )
 
 export const getSkuSelectorDetailDiscount = (params: {

@@ -1,4 +1,4 @@
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty } from '@/core/replies'
 import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { handleStoreInfo, type StoreReply, type StoreTypeTab } from './records'
@@ -17,7 +17,7 @@ export const fetchStoreInfoApi = (params: { storeId: number | string }) =>
 /** Those of the given stores that can shoot the given products. */
 export const fetchCanShootStoreApi = (params: { productIds: number[]; storeIds: number[] }) =>
   read<number[] | undefined>('/appointment_platform/store/store/have_same_product_stores', params).then(
-    ids => ids ?? [],
+    orEmpty,
   )
 
 export const getStoreTypesApi = () =>

@@ -1,4 +1,4 @@
-import { listOf, type Sent } from '@/core/replies'
+import { listOf, orEmpty, type Sent } from '@/core/replies'
 import { type CallOptions, get, post, read } from '@/core/request'
 import {
   type BalanceReply,
@@ -32,7 +32,7 @@ export const getProfessionsApi = () =>
     listOf(professions, toProfession),
   )
 export const fetchConsumeStore = () =>
-  get<number[] | undefined>('/appointment_platform/order/order/consume_store_ids').then(ids => ids ?? [])
+  get<number[] | undefined>('/appointment_platform/order/order/consume_store_ids').then(orEmpty)
 export const changeUserPasswordApi = (passwords: { password: string; passwordNew: string }) =>
   post<void>(`${USER}/user/change_user_password`, passwords)
 export const userFeedbackApi = (content: string) =>

@@ -1,4 +1,4 @@
-import { listOf } from '@/core/replies'
+import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import {
   type Delivery,
@@ -25,7 +25,7 @@ export const fetchMilestoneList = () =>
   )
 export const getWelfareBanners = () =>
   get<{ banners?: { img: string; redirectPath?: string }[] } | undefined>(`${WELFARE}/get_banners`).then(
-    ({ banners = [] } = {}) => banners,
+    reply => orEmpty(reply?.banners),
   )
 export const getWelfareActivity = (activityName: string) =>
   get<Partial<Record<string, { status: string }>>>(`${WELFARE}/get_welfare_activity`, { activityName })
@@ -34,10 +34,9 @@ export const fetchWelfareDetail = (id: number | string) =>
 export const getWelfare = (params: { welfareId: number; token: string }) =>
   post<void>(`${WELFARE}/exchange`, params)
 export const getExchangedList = (params: { status: ExchangedStatus; page: number; pageSize: number }) =>
-  get<{ data?: ExchangedWelfareReply[]; total?: number } | undefined>(
-    `${WELFARE}/get_exchanged_welfare_list`,
-    params,
-  ).then(({ data, total = 0 } = {}) => ({ list: listOf(data, toExchangedReward), total }))
+  get<Rows<ExchangedWelfareReply> | undefined>(`${WELFARE}/get_exchanged_welfare_list`, params).then(
+    toPage(toExchangedReward),
+  )
 export const getPointCleared = () =>
   get<PointClearingReply | never[] | undefined>('/project_crm/mobile/memberPoints/getPointCleared').then(
     toClearing,
