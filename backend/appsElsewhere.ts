@@ -1,6 +1,6 @@
 import type { MiddlewareHandler } from 'hono'
 
-/** An app of another origin, such as one that runs from files, needs the whole addresses of pictures. */
+/** An app that runs from files or another host needs absolute picture addresses. */
 export const wholeAddresses: MiddlewareHandler = async (context, next) => {
   await next()
   const here = new URL(context.req.url).origin

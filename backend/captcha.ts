@@ -1,4 +1,4 @@
-/** Stands in for the captcha service: same initialiser, and a challenge that a tap solves. */
+/** Replaces the captcha service: same initialiser, and a challenge that one tap solves. */
 export const CAPTCHA_SCRIPT = /* js */ `
 window.initGeetest4 = (options, ready) => {
   const handlers = {}

@@ -8,7 +8,7 @@ import { Refusal } from './reply'
 
 const PAGE = readFileSync(new URL('pages/cashier.html', import.meta.url), 'utf8')
 
-/** What the page has found in its address. Amounts there count for nothing. */
+/** What the address says. Its amounts are not trusted. */
 interface Visit {
   service: 'wx' | 'alipay'
   code?: string
@@ -16,7 +16,7 @@ interface Visit {
   token?: string
 }
 
-/** Stands for the payment mini programs and for Alipay's web cashier. */
+/** Replaces the payment mini programs and Alipay's web cashier. */
 export function cashier(chain: Chain) {
   const app = new Hono()
   for (const path of ['/mini-program/', '/cashier/startapp', '/cashier/index.html'])

@@ -2,13 +2,13 @@ import { Refusal } from './reply'
 
 type Data = Record<string, unknown>
 
-/** Picks among calls of one path, where several leave together. */
+/** Selects one of several simultaneous calls to the same path. */
 type Only = (data: Data) => boolean
 
 interface Failure {
   message?: string
   code?: number | string
-  /** The call arrives, and the connection breaks in place of a refusal. */
+  /** Breaks the connection in place of an answer. */
   hangUp?: boolean
   only?: Only
 }
@@ -20,21 +20,24 @@ interface Hold {
   released: Promise<void>
 }
 
-/** What a test has planned to go wrong. Each plan meets one call, the next that fits. */
+/** Failures that a test has planned. Each affects the next matching call, once. */
 export function createMishaps() {
   const failures: { call: string; only: Only; failure: Refusal | 'hangUp' }[] = []
   const holds: Hold[] = []
   const lostReplies: string[] = []
 
-  /** Refuses the next such call, which so changes nothing; the one after it is answered as ever. */
+  /** Refuses the next matching call without carrying it out. */
   function failOnce(call: string, { message = '服务繁忙', code, hangUp, only = () => true }: Failure = {}) {
     failures.push({ call, only, failure: hangUp ? 'hangUp' : new Refusal(message, code) })
   }
 
-  /** The next such call is carried out, and its caller never learns how it went. */
+  /** Carries out the next matching call, but loses the reply. */
   const loseReply = (call: string) => void lostReplies.push(call)
 
-  /** The reply to the next such call is worked out when it has `arrived`, and sent at the `release()`. */
+  /**
+   * Holds back the reply to the next matching call until `release()`. `arrived` resolves when the call came
+   * in.
+   */
   function hold(call: string, only: Only = () => true) {
     let arrive!: () => void
     let release!: () => void
@@ -43,14 +46,13 @@ export function createMishaps() {
     return { arrived, release }
   }
 
-  /** What is planned for a call that arrives. */
   const take = (call: string, data: Data) => ({
     failure: takeFirst(failures, plan => plan.call === call && plan.only(data))?.failure,
     losesReply: !!takeFirst(lostReplies, planned => planned === call),
     held: takeFirst(holds, plan => plan.call === call && plan.only(data)),
   })
 
-  /** Calls that were to fail and never came: the test did not try what it meant to. */
+  /** Planned failures whose call never came. */
   const missed = () => [...failures.map(({ call }) => call), ...lostReplies]
 
   return { failOnce, loseReply, hold, take, missed }

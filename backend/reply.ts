@@ -3,11 +3,11 @@ import { Refusal } from './data/refusal'
 
 export { Refusal }
 
-/** What a reply knows of the call that it answers. */
+/** What a reply function gets. */
 export interface Call {
   /** The query of a GET, else the body. */
   data: Record<string, any> // eslint-disable-line @typescript-eslint/no-explicit-any -- whatever was sent
-  /** The studio chain: what a reply changes there shows in the next one. */
+  /** The studio chain. Changes show in later replies. */
   chain: Chain
   /** The login token, when one was sent. */
   token?: string
@@ -15,13 +15,13 @@ export interface Call {
   logIn(token: string): void
 }
 
-/** Gives the payload, or throws a `Refusal`. */
+/** Returns the payload, or throws a `Refusal`. */
 export type Reply = (call: Call) => unknown
 
 /** Replies by call: `'GET /appointment_platform/user/user/detail': call => …`. */
 export type Replies = Record<string, Reply>
 
-/** The customer who is logged in; without one the call is refused. */
+/** The logged-in customer. Refuses the call when there is none. */
 export function customerOf({ chain, token }: Call) {
   const customer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
   if (!customer) throw new Refusal('请先登录', 401)

@@ -23,7 +23,7 @@ import { certificatesPage, partnerPage } from './pages/membership'
 import { type Call, Refusal, type Reply } from './reply'
 import { objectStorage } from './storage'
 
-/** The prefixes under which the gateways of the real back end stand side by side here. */
+/** The real back end has three hosts; here each is a path prefix. */
 export type Gateway = 'gateway-1' | 'gateway-2' | 'business'
 
 export interface Request {
@@ -40,10 +40,10 @@ interface Options {
   app?: string
 }
 
-/** Three of the campaign's stills (`videoStill`), fading into each other. */
+/** Fades between three of the campaign's stills (`videoStill`). */
 const LOVE_LETTER_FILM = fileURLToPath(new URL('pictures/seasons/loveLetter.mp4', import.meta.url))
 
-/** Starts a back end with data of its own, which nobody else changes. */
+/** Starts a back end with data of its own. */
 export async function startBackend({ port = 0, app: appFolder = 'dist' }: Options = {}) {
   const chain = createChain()
   const requests: Request[] = []
@@ -68,7 +68,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     return context.text('Internal Server Error', 500)
   })
 
-  // WeChat's own sign-in, which everybody passes as 林小满
+  // WeChat's sign-in. Everyone is logged in as 林小满.
   app.get('/:gateway{gateway-1|gateway-2}/user_auth/wechat/url', context =>
     context.redirect(`${context.req.query('url')}?temp_token=temp-1`),
   )
@@ -181,21 +181,21 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     chain,
     requests,
     events,
-    /** Calls that the back end had no answer for, and pictures that it cannot draw. */
+    /** Unknown calls and pictures. */
     unknown,
-    /** Errors in its own replies. */
+    /** Errors in reply functions. */
     crashes,
     /** Answers one call differently: `answer('GET /a/b', () => [])`. */
     answer: (name: string, reply: Reply) => void answers.set(name, reply),
-    /** With `asFiles` they come as the CDN sends them. Of an SVG, the browser builds a document on its main thread. */
+    /** `asFiles` sends pictures as the CDN does: an SVG costs the browser's main thread more than a WebP. */
     pictures,
-    /** Hears of each call in time to plan a mishap for it. */
+    /** Runs before a call is answered, early enough to plan a failure for it. */
     onRequest: (listener: (request: Request) => void) => void listeners.push(listener),
     failOnce: mishaps.failOnce,
     loseReply: mishaps.loseReply,
     hold: mishaps.hold,
     missedFailures: mishaps.missed,
-    /** Nobody gets through to a gateway any more, or again. */
+    /** Makes a gateway unreachable. */
     breakGateway: (gateway: Gateway) => void broken.add(gateway),
     mendGateway: (gateway: Gateway) => void broken.delete(gateway),
     stop: () =>
@@ -206,7 +206,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   }
 }
 
-/** "ids[]=1&ids[]=2" is the list `ids`. */
+/** Reads "ids[]=1&ids[]=2" as the list `ids`. */
 const queryOf = (context: Context) =>
   Object.fromEntries(
     Object.entries(context.req.queries()).map(([name, values]) =>
@@ -214,7 +214,7 @@ const queryOf = (context: Context) =>
     ),
   )
 
-/** Nothing when the page was left while its call was still on the way. */
+/** Undefined when the browser cancelled the call. */
 async function bodyOf(context: Context) {
   const body = await context.req.text().catch(() => '')
   if (body || !socketOf(context).destroyed) return JSON.parse(body || '{}') as Request['data']
@@ -224,16 +224,16 @@ export type Backend = Awaited<ReturnType<typeof startBackend>>
 
 const socketOf = (context: Context) => (context.env as { incoming: IncomingMessage }).incoming.socket
 
-/** As if the network had broken down. */
+/** Closes the connection without an answer. */
 function hangUp(context: Context) {
   const socket = socketOf(context)
-  // after a connection that ends without a byte, a browser sends the call again by itself
+  // Browsers repeat a call when the connection closes without a byte, so send a few.
   socket.write('no reply\r\n\r\n')
   socket.destroy()
   return context.body(null)
 }
 
-/** The reply begins, and the rest never comes. */
+/** Sends the beginning of a reply and then breaks off. */
 function breakOff(context: Context) {
   socketOf(context).end('HTTP/1.1 200 OK\r\nContent-Length: 1000\r\nConnection: close\r\n\r\n{"succ')
   return context.body(null)

@@ -3,7 +3,7 @@ import { Hono } from 'hono'
 import type { Chain } from './data'
 import { PICTURES } from './data/pictures'
 
-/** How the kinds of picture that the storage takes begin. */
+/** The first bytes of each picture format. */
 const SIGNATURES = {
   jpeg: /^ffd8ff/,
   png: /^89504e470d0a1a0a/,
@@ -18,7 +18,7 @@ function kindOf(bytes: Buffer) {
 
 const isName = (key: unknown): key is string => typeof key === 'string' && /^\w[\w.-]*$/.test(key)
 
-/** Stands in for the object storage: takes a picture with a token, and gives it back whatever size is asked for. */
+/** Replaces the object storage: takes an upload with a token and serves it in any size. */
 export const objectStorage = ({ uploads }: Chain) =>
   new Hono()
     .post('/upload', async context => {

@@ -1,6 +1,6 @@
 import { SMS_CODE } from './data/customers'
 
-/** What a newcomer needs to know to use the app. */
+/** The front page for newcomers. */
 export const welcome = (address: string) => `
   青禾映 is open at ${address}
 

@@ -23,7 +23,6 @@ const PROTOCOL_NAMES: Record<ProtocolKey, string> = {
   account_and_usage_protocol: '账号使用规则',
 }
 
-/** The customer's own data, settings and consent. */
 export const account: Replies = {
   'GET /appointment_platform/user/user/detail': call => detail(call),
   'POST /appointment_platform/user/user/edit_info': call => {
@@ -66,14 +65,14 @@ export const account: Replies = {
     return true
   },
 
-  // a visitor has nothing to agree to yet
+  // visitors have nothing to agree to
   'POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols': call => {
     const reader = readerOf(call)
     return PROTOCOL_KEYS.filter(key => call.data.userProtocolKeys.includes(key)).map((key): UserProtocol => ({
       userProtocolKey: key,
       userProtocolName: PROTOCOL_NAMES[key],
       latestVersion: '1.0',
-      // the app carries the texts of the others
+      // the other agreements are part of the app
       userProtocolUrl: key === 'account_and_usage_protocol' ? '/official/' : undefined,
       updateVersion: !!reader && !reader.protocols.includes(key),
     }))

@@ -9,7 +9,7 @@ import { askedPhotos, PHOTO_DOMAIN, photosFor, toPhotoReply } from './photoAcces
 const ALBUM = '/appointment_platform/user/photo_album'
 
 export const album: Replies = {
-  // A page is so many own orders and the shared ones between them; older shared ones fill pages of their own.
+  // A page holds `pageSize` own orders and the shared ones of the same period.
   [`GET ${ALBUM}/list`]: (call): AlbumReply => {
     const entries = entriesOf(call)
     const [own, shared] = partition(entries, isOwn)
@@ -111,7 +111,7 @@ function askedShare({ chain, data }: Call) {
   return { share, order }
 }
 
-/** 0: not for the caller, who may be a visitor; 1: theirs to save; 2: saved. */
+/** 0: no access (also for visitors), 1: can be saved, 2: saved. */
 function flagFor({ chain, token }: Call, share: Share) {
   const viewer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
   if (viewer && share.savedBy.includes(viewer.userId)) return 2

@@ -14,7 +14,7 @@ import { toDayReply, toDayState, toStoreSlots } from './slotReplies'
 const ORDER = 'POST /appointment_platform/order/order'
 const VIEWING = '/appointment_platform/appointment/appointment_look_photo'
 
-/** The appointments of an order that exists: another time for the shoot, and the viewing of its photos. */
+/** Changes of a booked shoot, and the viewing of its photos. */
 export const appointments: Replies = {
   [`${ORDER}/check_change_appointment`]: call => {
     checkedMove(call)
@@ -58,7 +58,7 @@ export const appointments: Replies = {
   },
 }
 
-/** What a change would make of the order; no move where it names the store and time that the order has. */
+/** The order after the change. Undefined when store and time stay the same. */
 function checkedMove(call: Call) {
   const { chain, data } = call
   const order = orderOf(call)
@@ -82,7 +82,7 @@ function checkedMove(call: Call) {
   return { order, move: { storeId: store.storeId, reserveTime: `${time}:00`, moves: moves + 1, activityId } }
 }
 
-/** A retoucher sees one customer an hour. */
+/** One customer an hour. */
 const VIEWING_TIMES = ['11:00', '12:00', '13:00', '14:00', '15:00', '16:00', '17:00']
 
 function freeViewings(chain: Chain, store: schedule.Store, date: string, own: Order) {

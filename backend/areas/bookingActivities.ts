@@ -64,7 +64,7 @@ export const bookingActivities: Replies = {
     staffRules().find(({ rule_id }) => rule_id === Number(data.rule_id)),
 }
 
-/** The stores of an activity in the city that is asked for, or the one store. */
+/** The activity's stores in the requested city, or the requested store. */
 const storesOf = ({ chain, data }: Call, { storeIds }: { storeIds: number[] }) =>
   chain.stores
     .filter(({ storeId, storeCityId }) => storeIds.includes(storeId) && storeCityId === Number(data.cityId))

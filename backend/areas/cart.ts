@@ -36,7 +36,7 @@ export const cart: Replies = {
       .flatMap(product => selectorOf(product).skus)
       .filter(({ skuId }) => data.skuIds.includes(skuId)),
 
-  // each style that was chosen is an entry of its own
+  // each chosen style becomes an entry
   [`POST ${CART}/shopCart`]: call => {
     const { cart } = customerOf(call)
     const { brand, cityId, skus } = call.data
@@ -80,7 +80,7 @@ export const cart: Replies = {
   },
 }
 
-/** The cart of a city, or of one brand line in it. */
+/** The cart entries of a city, or of one brand line there. */
 const entriesOf = (call: Call) =>
   customerOf(call).cart.filter(
     ({ cityId, brand }) =>
@@ -128,7 +128,7 @@ function toReply(chain: Chain, { shopCartId, brand, sku, status = 'valid' }: Car
       serviceId: serviceId!,
       type,
       name,
-      // an article shows the photo that will be on it
+      // goods show the photo that will be printed on them
       image: image ?? item.img,
       num: Number(num),
       salePrice: nodes[serviceId!].price!.price,

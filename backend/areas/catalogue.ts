@@ -7,7 +7,6 @@ import { PICTURES, scene } from '../data/pictures'
 import type { Product } from '../data/products'
 import type { Replies } from '../reply'
 
-/** The all-products tab: brand lines, what customers come for, and the products in groups. */
 export const catalogue: Replies = {
   'GET /bsc-guide/allProduct/getBrandList': ({ chain, data }): AllProdBrand[] =>
     linesIn(chain, Number(data.cityId)).map(({ id = 0, code, storeName: name = '' }) => ({
@@ -33,7 +32,7 @@ export const catalogue: Replies = {
   },
 }
 
-/** Where the city is not known yet, every line shows. */
+/** All lines when the city is unknown. */
 const linesIn = (chain: Chain, cityId: number): Brand[] =>
   BRANDS.filter(({ code }) =>
     chain.stores.some(

@@ -56,7 +56,7 @@ export const checkout: Replies = {
     const drafts: Draft[] = []
     for (const request of (call.data as CreationRequest).orders) drafts.push(toDraft(call, request, drafts))
     if (!drafts.length) throw new Refusal('还没有要预约的产品')
-    // a rehearsal on a copy: nothing is taken unless all of it can be
+    // try on a copy first, so that nothing is taken when one order fails
     takeGiftMoney(structuredClone(customer), drafts)
     takeGiftMoney(customer, drafts)
 
@@ -84,7 +84,7 @@ export const checkout: Replies = {
 
 const STORE_WITH_GROUP = 101
 
-/** An order that has passed every check, and what it is to take from the customer. */
+/** A checked order and what it will take from the customer. */
 interface Draft {
   order: Order
   request: OrderRequest
@@ -174,7 +174,7 @@ function toDraft(call: Call, request: OrderRequest, earlier: Draft[]): Draft {
   return { order, request, coupon }
 }
 
-/** Above all seeded ones, with room for a retail order behind each. */
+/** Above all seeded ids, and two apart: the goods of an order get the id behind it. */
 const nextOrderId = ({ orders }: Chain) => Math.max(20_000, ...orders.map(({ orderId }) => orderId)) + 2
 
 function couponOf(
@@ -206,7 +206,7 @@ function toRetailOrder(
   return { orderId, orderNo, status: 'submitted', money, realMoney: money, articles }
 }
 
-/** Orders that may have no company's money come first: the others could use up the customer's own. */
+/** Orders that exclude a company's gift money are paid first, while the customer's own is left. */
 function takeGiftMoney(customer: Customer, drafts: Draft[]) {
   const [special, plain] = partition(drafts, ({ coupon }) => !!coupon?.isSpecial)
   for (const { order, request, coupon } of [...special, ...plain]) {

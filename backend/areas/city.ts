@@ -34,7 +34,7 @@ export const city: Replies = {
     return { storeCityId: store.storeCityId, storeLocation: store.storeLocation, distance: metres / 1000 }
   },
 
-  // the city of a place is that of the nearest store: the chain has one in every city that it knows
+  // The city of the nearest store.
   'GET /bsc-support/location/detail': ({ chain, data }) => {
     const [nearest] = byDistance(chain.stores, `${data.longitude},${data.latitude}`)
     const found = chain.cities.find(({ cityId }) => cityId === nearest?.store.storeCityId)

@@ -25,7 +25,6 @@ const newestFirst = (posts: Post[]) => orderBy(posts, ['createdAt'], ['desc'])
 
 const tagPicture = (name: string, look: string) => `${PICTURES}/theCircle/tag-${look}-${name}.png`
 
-/** The tabs of the search page. */
 export const SORTS: Record<string, (posts: Post[]) => Post[]> = {
   recommend: posts => orderBy(posts, ['featured', likesOf], ['desc', 'desc']),
   star: posts => newestFirst(posts.filter(({ featured }) => featured)),
@@ -33,7 +32,7 @@ export const SORTS: Record<string, (posts: Post[]) => Post[]> = {
   publishTime: newestFirst,
 }
 
-/** Customers show their photos to each other. Whoever is not logged in may read. */
+/** Posts can be read without a login. */
 export const community: Replies = {
   'GET /zeva_content_community/content/content_community/content_publish_config': (): PublishConfigReply => ({
     tagList: TAGS.map(({ tagId, name, setting, spuIds, isPicture }) => ({
@@ -233,7 +232,7 @@ function ownPost(call: Call) {
   return post
 }
 
-/** Finished orders of the customer whose photos nobody has seen yet. */
+/** The customer's finished orders without a post. */
 export function unpostedOrders(call: Call) {
   const { userId } = customerOf(call)
   return call.chain.orders.filter(

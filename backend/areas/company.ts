@@ -7,7 +7,6 @@ import { DAY, timeText } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
 import { checkSmsCode } from './login'
 
-/** Companies give their people a share of what they have ordered. */
 export const company: Replies = {
   'GET /notify/getEmailCode': ({ data }) => {
     if (!data.email?.includes('@')) throw new Refusal('请填写正确的邮箱')

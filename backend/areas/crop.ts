@@ -31,7 +31,7 @@ const BLOCKS = [
   block('结婚登记照', 'marriage', { '53x35': '登记照', '60x40': '纪念照' }),
 ]
 
-/** By product; all others count as photos for an ID. */
+/** By product id; others are ID photos. */
 const TYPES: Partial<Record<number, CutType>> = { 1002: 'visa', 1003: 'marriage' }
 
 export const crop: Replies = {
@@ -43,7 +43,7 @@ export const crop: Replies = {
   [`GET ${ALBUM}/picture_measure`]: () => BLOCKS,
   [`GET ${CROP}/picture_measures`]: ({ data }) => sortBy(BLOCKS, [({ type }) => type !== data.pictureType]),
 
-  // in half the photo's pixels, so that whoever mixes up the two units notices
+  // sizes are in half the photo's pixels, as the real service sends them
   [`GET ${CROP}/detail`]: ({ data }): Fit => {
     const scene = sceneAt(String(data.picturePath))
     if (!scene) throw new Refusal('没有识别到人像')

@@ -16,7 +16,6 @@ const picture = (setting: Setting, shape: Shape) => ({
   value: PICTURES + scene(setting, shape),
 })
 
-/** The pictures and texts of a product's page. */
 export function materialOf(product: Product): ProductDetail['material'] {
   const { text, setting, variants } = product
   const settings = variants.slice(0, 5).map((_, index) => settingOf(product, index))
@@ -63,7 +62,7 @@ const COMMENTS = [
   '修得很克制，痣还在，笑纹也还在。',
 ]
 
-/** Customers of the house in front of the product's backdrops; the newest first. */
+/** Posts by seeded customers, newest first. */
 function postsOf({ customers }: Chain, product: Product): BuyerPostReply[] {
   const { spuId, name, variants, setting } = product
   const others = setting.split('+').slice(1)

@@ -4,7 +4,6 @@ import { customerOf, Refusal, type Replies } from '../reply'
 
 const FAQ = '/data_center/zeva'
 
-/** The help centre. */
 export const faq: Replies = {
   [`GET ${FAQ}/faq/getList`]: (): Question[] => QUESTIONS.map(({ content: _, ...question }) => question),
   [`GET ${FAQ}/faq/getInfo`]: ({ data }) => questionBy(data._id),

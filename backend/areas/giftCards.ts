@@ -9,7 +9,7 @@ import { type Call, customerOf, Refusal, type Replies } from '../reply'
 const CARDS = '/appointment_platform/preferential/gift_card'
 const WECHAT = '/zeva_product/user/gift_card'
 
-/** Cards that customers hold, bind and give to each other. */
+/** The customer's gift cards: holding, binding and giving. `giftCardShop.ts` sells them. */
 export const giftCards: Replies = {
   [`GET ${CARDS}/own_list`]: (call): GiftCardReply[] => {
     const customer = customerOf(call)

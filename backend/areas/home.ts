@@ -67,7 +67,7 @@ export const home: Replies = {
     })),
   }),
 
-  // nothing floats over the pages until a campaign is on
+  // floating buttons only exist during a campaign
   'POST /project_guide_domain/resource/resource/list': ({ data }): ResourceReply[] =>
     [...ORDER_TIPS, ...PICKER_TIPS]
       .filter(({ resourceType }) => resourceType === data.type)
@@ -102,7 +102,7 @@ export const toArticle = ({ title, setting, postId }: (typeof STORIES)[number]):
   coverImage: PICTURES + scene(setting, 'story', title),
 })
 
-/** How recommendations spell the brand lines. */
+/** The spellings of the brand lines in recommendations. */
 const ITEM_BRANDS: Record<StoreType, string> = {
   blue: 'zeva_blue',
   gold: 'zeva_gold',
@@ -133,7 +133,7 @@ const toBanner = (chain: Chain, { title, setting, spuId }: Poster, shape: 'hero'
   action: { type: 'jump_app_page', content: productPage(chain, spuId) },
 })
 
-/** Content cards name a product only for the first two lines; the others are opened by their address. */
+/** Only the first two lines send a product id; the others send an address. */
 function jumpTo(chain: Chain, spuId: number) {
   const { line } = productBy(chain, spuId)
   return line === 'blue' || line === 'gold'

@@ -44,7 +44,7 @@ import { storePlans } from './storePlans'
 import { storeTimes } from './storeTimes'
 import { surveys } from './surveys'
 
-/** Every call that the stand-in answers. A new area joins here. */
+/** All calls that the stand-in answers. Add a new area here. */
 export const areas: Replies = {
   ...account,
   ...album,

@@ -100,7 +100,7 @@ function titleOf(call: Call, id: unknown) {
   return title
 }
 
-/** Writes what was sent over a saved title, or as a new one. */
+/** Updates `saved`, or adds a new title. */
 function saveTitle(call: Call, saved?: ReturnType<typeof titleOf>) {
   const { invoices } = call.chain
   const sent = toTitle(call.data)

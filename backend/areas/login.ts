@@ -7,8 +7,8 @@ import { type Call, customerOf, Refusal, type Replies } from '../reply'
 const CAPTCHA_PROOF: CaptchaProof = { token: 'captcha-solved', tokenType: 'captcha' }
 
 /**
- * Three tokens say who somebody is: "account-1" is the long-lived one of customer 1, "temp-1" the one that
- * their WeChat sign-in leaves behind, and a login token is made up for each login.
+ * Tokens: "account-1" is the long-lived account token of customer 1, "temp-1" comes from their WeChat
+ * sign-in, and each login makes a new login token.
  */
 export const login: Replies = {
   'POST /user_auth/adapt_verification': ({ data }) => {
@@ -104,7 +104,7 @@ function tempOwner({ chain }: Call, token: string) {
   return customer
 }
 
-/** A WeChat sign-in that is still known comes along with a login; it must not have expired. */
+/** Refuses a login that carries an expired WeChat token. */
 function checkTempToken(call: Call, token?: string | null) {
   if (token) tempOwner(call, token)
 }

@@ -4,7 +4,6 @@ import { type Medal, MEDAL_SERIES, type MedalSeries, SINGLE_MEDALS } from '../da
 import { PICTURES } from '../data/pictures'
 import { customerOf, Refusal, type Replies } from '../reply'
 
-/** Medals for what the customer has had photographed. */
 export const medals: Replies = {
   'GET /appointment_platform/user/medal/list': call => {
     const customer = customerOf(call)
@@ -50,7 +49,7 @@ const medalsOf = (customer: Customer) => wallOf(customer).flatMap(({ medals }) =
 const stepsOf = ({ medalId, kind, steps }: MedalSeries, customer: Customer) =>
   steps.map((step): MedalReply => ({ ...toReply(step, customer), parentId: medalId, parentType: kind }))
 
-/** A series with all its steps; it is complete with the last of them. */
+/** The series as one medal, complete once the last step is reached. */
 function wholeOf(series: MedalSeries, customer: Customer): MedalReply {
   const children = stepsOf(series, customer)
   const isLight = children.every(step => step.isLight)

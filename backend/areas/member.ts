@@ -20,7 +20,7 @@ import { lastPickUp } from './pickUp'
 
 const BIRTHDAY_COUPON = '生日券'
 
-/** What comes with being a member: level, rights, points, birthday and gift-card balance. */
+/** Level, rights, points, birthday and gift-card balance. */
 export const member: Replies = {
   'GET /appointment_platform/user/user_member/member_rules': (): LevelRule[] => LEVEL_RULES,
   'GET /appointment_platform/user/user_member/welfare_list': (call): WelfareRightReply[] =>
@@ -122,14 +122,14 @@ function birthGiftStatusOf(customer: Customer) {
   return birthday.isReceivedBirthdayCoupon ? 'wait_use' : 'precondition'
 }
 
-/** What a right has in store for this customer. */
+/** The part of a right that depends on the customer. */
 function stateOf(type: RightType, customer: Customer): Partial<WelfareRightReply> {
   if (type === 'retail_gift') return { welfareRetailStatus: giftStatusOf(customer) }
   if (type === 'birthday_gift') return { birthGiftStatus: birthGiftStatusOf(customer) }
   return type === 'urgency' ? { expeditedTimes: { v1: 0, v2: 0, v3: 2, v4: 4 }[customer.level] } : {}
 }
 
-/** Goods that wait in a store for whoever brings the code. */
+/** Goods to collect in a store with this code. */
 const gift = (code: string): PrizeReply => ({
   code,
   expireTime: timeText(Date.now() + 30 * DAY),
@@ -144,7 +144,7 @@ const gift = (code: string): PrizeReply => ({
   ],
 })
 
-/** Days from this year's birthday to today; around New Year the nearest one counts. */
+/** Days from the nearest birthday to today; negative before it. */
 function daysToBirthday(birth: string) {
   const today = dateText(Date.now())
   const inYear = (year: number) => beijingMoment(year + birth.slice(4))

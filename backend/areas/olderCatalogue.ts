@@ -17,7 +17,7 @@ const NODES = '/project_guide_domain/product/zeva_product'
 const PRODUCT = '/appointment_platform/product/product'
 const PACKAGES = '/appointment_platform/product/product_package'
 
-/** More do not fit into the day of a studio. */
+/** The most shoots that fit into one day. */
 const MOST_SHOOTS = 5
 
 export const olderCatalogue: Replies = {
@@ -58,7 +58,7 @@ export const olderCatalogue: Replies = {
   },
 }
 
-/** A category is there where one of the stores in question offers it. */
+/** Undefined when none of the stores offers the category. */
 function nodeIn(chain: Chain, id: unknown, isMeant: (store: Store) => boolean) {
   const product = productBy(chain, id)
   const isOffered = product && chain.stores.some(store => isMeant(store) && offers(chain, store, product))
@@ -94,7 +94,7 @@ function toSubPackageNode(chain: Chain, found: Package, entry: SubPackage): SubP
   }
 }
 
-/** One category for a slot: the styles of all its alternatives stand side by side, under their full names. */
+/** Merges all alternatives of a slot into one category; their styles keep the full names. */
 function toSlotNode(chain: Chain, { name, spuIds }: SubPackage['slots'][number]): NodeReply {
   const nodes = spuIds.map(spuId => toNode(productBy(chain, spuId)!))
   if (nodes.length === 1) return { ...nodes[0], name }

@@ -5,7 +5,10 @@ import { article, PICTURES, scene, type Setting } from '../data/pictures'
 import type { Product } from '../data/products'
 import { type Extra, partyOf, PHOTO_PRICE, pricesOf, servicesOf, settingOf } from '../data/selectors'
 
-/** A product as the older catalogue has it: it is a category there, and its styles are the products. */
+/**
+ * Converts a product into the older catalogue's form: the product becomes a category, and each style a
+ * product.
+ */
 export function toNode(product: Product): NodeReply {
   const { spuId, name, line, category, setting, variants } = product
   const { costMore = 0, note } = TRAITS[spuId] ?? {}
@@ -26,7 +29,7 @@ export function toNode(product: Product): NodeReply {
   }
 }
 
-/** The least that has to be bought with it. */
+/** The price of the cheapest obligatory options. */
 function priceOfMusts(product: Product) {
   const { needsGrid, needsStyling } = TRAITS[product.spuId] ?? {}
   const styling = Math.min(...servicesOf(product).map(({ price }) => price)) * partyOf(product).usual
@@ -89,7 +92,7 @@ function serviceGroupsOf(product: Product, index: number): NodeReply['groupServi
   })
 
   const all = servicesOf(product)
-  // of a whole wardrobe, each style gets one rail
+  // four outfits for each style
   const rails = chunk(all, 4)
   if (rails.length > 1) return [group(1, '服装', rails[index % rails.length])]
   const [hair, clothes, retouching] = all

@@ -23,7 +23,10 @@ const TABS: Record<TabStatus, (order: Order) => boolean> = {
   close: order => isClosed(order) || order.status === 'refunding',
 }
 
-/** Customer service asks without the family line, and with unpaid shoots and refunded ones that have goods to return. */
+/**
+ * The orders that customer service asks for: not the family line, but also unpaid shoots and refunded orders
+ * whose goods must come back.
+ */
 const waitsInMainLines =
   ({ chain }: Call) =>
   (order: Order) =>
@@ -92,10 +95,10 @@ export const orderList: Replies = {
   },
 }
 
-/** 毕业照 */
+/** The product 毕业照. */
 const GRADUATION = 1005
 
-/** Who has paid for a graduation picture is invited to bring the class. */
+/** Paid graduation photos carry an invitation for the whole class. */
 function activitiesOf({ chain, data }: Call, { lines }: Order): ActivityReply[] {
   const graduates = lines.some(
     ({ skuId }) => variantOfSku(chain.products, skuId)?.product.spuId === GRADUATION,

@@ -1,6 +1,6 @@
 import { sum } from 'es-toolkit'
 import { isInEffect } from '../../src/studio/discount/records'
-// past the folder's index, which brings the app's request layer along
+// not from the folder's index, which would import the app's request layer
 import { handleNodeMapOneNode } from '../../src/studio/olderCatalogue/chosen'
 import { handleNode } from '../../src/studio/olderCatalogue/product'
 import type { CreationRequest } from '../../src/studio/order/creation'
@@ -29,7 +29,7 @@ const RETAIL_NODES = Object.fromEntries(
   ARTICLES.map(({ skuId, name, price }) => [skuId, retailNode({ skuId, name, unitPrice: price })]),
 )
 
-/** What an order costs by the chain's own products, rules and packages. The request only says what is wanted. */
+/** Prices an order from the chain's own products, rules and packages. Prices in the request are ignored. */
 export function priceOrder(
   chain: Chain,
   request: OrderRequest,
@@ -72,7 +72,7 @@ export function priceOrder(
   return { price, nodes, lines: items.map(item => ({ item, ...amountsOf(item, nodes, RETAIL_NODES) })) }
 }
 
-/** A line with a price number has the prices of its day. One without comes from the older catalogue. */
+/** Lines with a price number get the price of their day; lines without one belong to the older catalogue. */
 function nodesOf(
   chain: Chain,
   { productId, skuAdjustPriceNo, services }: Line,
@@ -130,7 +130,7 @@ function staffRuleOf({ crmActivityInfo, storeId, products }: OrderRequest): Pric
   return rule.discount_rule_detail
 }
 
-/** Those of which every slot is filled. */
+/** Packages whose slots are all filled. */
 function packagesOf(chain: Chain, items: CartItem[]): PackageRule[] {
   return chain.packages
     .flatMap(({ subPackages }) => subPackages)

@@ -10,10 +10,10 @@ import { variantOfSku } from '../data/products'
 import { settingOf } from '../data/selectors'
 import { waitingGoods } from '../data/studioWork'
 
-/** 职业形象照: its customers are asked what they want to show of themselves. */
+/** 职业形象照, the product with the "charm" questionnaire. */
 const WORKPLACE_PRODUCT = 1004
 
-/** What an order's reply says of what was bought and of what it costs. */
+/** The products and amounts of an order's reply. */
 export function purchaseOf(chain: Chain, order: Order) {
   const { money, realMoney, discounts, retailOrders = [] } = order
   const products = order.lines.map((line, index) => ({
@@ -30,7 +30,7 @@ export function purchaseOf(chain: Chain, order: Order) {
       money,
       realMoney,
       giftCardPayMoney,
-      // without an amount the app still offers the refund, and answers with the hotline
+      // without an amount, the app answers a refund with the hotline
       allowRefundMoney: order.status !== 'wait_shooting' ? 0 : order.isFinal ? undefined : realMoney,
     },
     orderDiffInfo:
@@ -59,7 +59,7 @@ export function purchaseOf(chain: Chain, order: Order) {
   } satisfies Partial<OrderReply>
 }
 
-/** The coupon of an order is told with its first line. */
+/** The order's discounts are sent with its first line. */
 function toLineReply(chain: Chain, line: OrderLine, discounts: Order['discounts']): OrderLineReply {
   const { product, variant, fullName } = variantOfSku(chain.products, line.skuId)!
   return {
@@ -93,7 +93,7 @@ const toRetailReply = (retail: RetailOrder): RetailOrderReply => ({
     retailProductName: name,
     productImage: image,
     productSkuType: isCustomized ? 'customized' : 'standard',
-    // of one piece, as the cart and checkout name it
+    // price of one piece
     money: round2(price / num),
     num,
     retailProductSku: [{ retailProductSkuName: skuName, retailProductSkuImage: image, element: link }],

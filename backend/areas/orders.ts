@@ -21,7 +21,7 @@ export const orders: Replies = {
   },
 
   'GET /appointment_platform/order/order/index_order': (call): HomeOrderReply | undefined => {
-    // the order about which something has happened last
+    // the order with the latest change comes first
     for (const order of orderBy(ordersOf(call), [order => order.advancedAt ?? order.createdAt], ['desc'])) {
       const indexStatus = stageOf(call.chain, order)
       if (indexStatus) return { indexStatus, pendingSort: 0, orderInfo: toOrderReply(call.chain, order) }
@@ -31,7 +31,7 @@ export const orders: Replies = {
 
   'GET /appointment_platform/order/order/order_detail': (call): OrderReply =>
     toOrderReply(call.chain, orderOf(call)),
-  // no store of this chain is ever full
+  // this chain's stores are never full
   'GET /project_crm/activity/reservation_anytime/check': ({ data }) =>
     Number(data.activity_id) !== WORKDAY_CAMPAIGN,
 
@@ -50,7 +50,7 @@ export const orders: Replies = {
   'POST /project_dorvek/user/user/create_guest_information_h5': ({ chain, data }) =>
     chain.guests.push(data) > 0,
 
-  // the membership itself is given on the music partner's pages
+  // the music partner's own pages grant the membership
   'POST /appointment_platform/third_party/cloud_music/query_create_member_status': (
     call,
   ): MusicExchangeState => {
@@ -59,11 +59,11 @@ export const orders: Replies = {
   },
 }
 
-/** The campaign whose orders are shot on working days only. */
+/** A campaign whose orders are shot on weekdays only. */
 const WORKDAY_CAMPAIGN = 61
 const CAMPAIGN_IDS = { limited_time_buy: WORKDAY_CAMPAIGN, join_group: 62 }
 
-/** What the customer has to do next about an order, if anything. */
+/** The step that the home page shows for an order. */
 function stageOf(chain: Chain, order: Order): HomeOrderStage | undefined {
   const { status, pendingStatus, viewing } = order
   const isToday = (time: string) => time.startsWith(dateText(Date.now()))
@@ -86,7 +86,6 @@ const STAGES_IN_WORK = [
   'picture_online',
 ] as const
 
-/** An order as every order page gets it. */
 export function toOrderReply(chain: Chain, order: Order): OrderReply {
   const customer = chain.customers.find(({ userId }) => userId === order.userId)!
   const { name: userName, birth: userBirthday, sex: userSex, phone: contact } = customer.profile

@@ -1,12 +1,12 @@
 import { type Call, customerOf, Refusal } from '../reply'
 
-/** The orders of the customer who calls, newest first. */
+/** The customer's orders, newest first. */
 export function ordersOf(call: Call) {
   const { userId } = customerOf(call)
   return call.chain.orders.filter(order => order.userId === userId)
 }
 
-/** The one that the call names, under whichever name. */
+/** The order that the call names; calls use different field names for its number. */
 export function orderOf(call: Call) {
   const { orderNo, orderNum = orderNo, orderId } = call.data
   const order = ordersOf(call).find(own =>

@@ -98,7 +98,7 @@ const all = (chain: Chain) =>
 const subPackageBy = (chain: Chain, id: unknown) =>
   all(chain).find(([, { subPackageId }]) => subPackageId === Number(id)) ?? []
 
-/** The sub-packages that have one of the products in a slot. */
+/** Sub-packages with a slot for one of these products. */
 export const subPackagesWith = (chain: Chain, ids: unknown[]) =>
   all(chain).filter(([, { slots }]) =>
     slots.some(({ spuIds }) => ids.some(id => spuIds.includes(Number(id)))),

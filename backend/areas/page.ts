@@ -1,4 +1,3 @@
-/** The asked page of a list, as paged calls answer it. */
 export function pageOf<Item>(
   items: Item[],
   { page = 1, pageSize = 20 }: { page?: number; pageSize?: number },

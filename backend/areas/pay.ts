@@ -77,7 +77,7 @@ function payable({ chain }: Call, code: string) {
   return code
 }
 
-/** Whoever plays WeChat's bridge finds in the package the code to pay at the cashier. */
+/** The `package` carries the code for the cashier page, so that a test can pay in WeChat's place. */
 const sign = (call: Call, code: string) => ({
   appId: 'wx-stand-in',
   timeStamp: Math.floor(Date.now() / 1000),

@@ -10,7 +10,7 @@ import { customerOf, Refusal, type Replies } from '../reply'
 import { hasOpenOrder } from './account'
 import { checkPhone, checkSmsCode, customerByPhone } from './login'
 
-/** Moving an account to a new number. Who appeals cannot log in, so only the change itself asks for that. */
+/** Changes an account's phone number. Appeals work without a login, since the old number is lost. */
 export const phoneChange: Replies = {
   'POST /bsc-support/user/checkPhoneCode': ({ data }) => {
     checkPhone(data.phone)
@@ -40,7 +40,7 @@ export const phoneChange: Replies = {
     checkMayMove(chain, oldPhone, newPhone)
     if (chain.appeals.some(appeal => appeal.originalPhone === oldPhone && isUndecided(appeal)))
       throw new Refusal('这个账号已有申诉在审核中，请耐心等待')
-    // whoever has the number can read the appeal
+    // random, because the number alone gives access to the appeal
     const no = `SS${randomUUID().replaceAll('-', '')}`
     chain.appeals.unshift({
       no,
@@ -60,7 +60,7 @@ export const phoneChange: Replies = {
 
 export const isUndecided = ({ status }: FiledAppeal) => status < AUDIT_STATUS.PASS
 
-/** An appeal whose account can no longer move, since it was filed, fails by itself. */
+/** Approves an appeal, or rejects it when the account can no longer change its number. */
 export function passAppeal(chain: Chain, appeal: FiledAppeal) {
   try {
     moveAccount(chain, appeal.originalPhone, appeal.newPhone)
@@ -111,7 +111,7 @@ function checkMayMove(chain: Chain, oldPhone: string, newPhone: string) {
   if (hasUncompletedOrder) throw new Refusal('订单未完成，暂不可更改')
   if (hasChangePhoneInTimeLimit) throw new Refusal('每半年仅可修改一次')
   checkPhone(newPhone)
-  // without the code that the app keeps silent: no page has a dialog for it this late
+  // without an error code: the app would keep the message silent and show no dialog here
   if (customerByPhone({ chain }, newPhone)) throw new Refusal('新手机号已注册')
 }
 

@@ -4,7 +4,7 @@ import type { Order, OrderPhoto } from '../data/orders'
 import { PICTURES } from '../data/pictures'
 import { type Call, customerOf, Refusal } from '../reply'
 
-/** The folder of finished photos; the app finds their compressed copies by its name. */
+/** The folder of finished photos. The app derives the addresses of compressed copies from it. */
 export const PHOTO_DOMAIN = `${PICTURES}/upload/`
 
 export const toPhotoReply = ({ photoId, path, skuId, sizeData, isRetake }: OrderPhoto): PhotoReply => ({
@@ -15,7 +15,7 @@ export const toPhotoReply = ({ photoId, path, skuId, sizeData, isRetake }: Order
   sizeData,
 })
 
-/** The owner gets all of a finished order, a friend what they have saved of it, anybody else none. */
+/** The owner gets all photos of a finished order, a friend those they have saved, others none. */
 export function photosFor(chain: Chain, userId: number, order: Order) {
   if (order.userId === userId) return order.status === 'finished' ? order.photos : []
   const saved = chain.shares
@@ -24,7 +24,7 @@ export function photosFor(chain: Chain, userId: number, order: Order) {
   return order.photos.filter(({ photoId }) => saved.includes(photoId))
 }
 
-/** The order that a call names, with those of its photos that the caller may have. */
+/** The order of the call with the photos that the caller may see. */
 export function askedPhotos(call: Call) {
   const { userId } = customerOf(call)
   const order = call.chain.orders.find(({ orderNo }) => orderNo === call.data.orderNum)

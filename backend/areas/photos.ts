@@ -28,12 +28,12 @@ export const photos: Replies = {
     }
   },
 
-  // no reply shows these three choices again
+  // these choices appear in no reply, so they are not stored
   'POST /bsc-support/lookPhoto/photoEvaluate': call => !!orderOf(call),
   'POST /bsc-support/lookPhoto/saveLookPhotoType': call => !!orderOf(call),
   'POST /bsc-support/lookPhoto/takePhotoConfirm': call => !!orderOf(call),
 
-  // the news is told once
+  // shown once
   'GET /appointment_platform/order/order/is_show_cp_member_layer': call => {
     const { order, isOwn } = askedPhotos(call)
     if (!isOwn || !order.delivery?.coupleNews) return false
@@ -42,7 +42,7 @@ export const photos: Replies = {
   },
 }
 
-/** One leads to a page, the other only shows. */
+/** One with a link, one without. */
 const FLOATS: ActivityReply[] = [
   {
     activityType: 'invite',

@@ -7,10 +7,10 @@ import { DAY, timeText } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
 import { ordersOf, retailOrderOf } from './ownOrders'
 
-/** Goods wait for a month after the shoot. */
+/** 30 days after the shoot. */
 export const lastPickUp = ({ reserveTime }: Order) => timeText(beijingMoment(reserveTime) + 30 * DAY)
 
-/** Goods that are handed over in a store, for a code. */
+/** Goods that the customer collects in a store with a code. */
 export const pickUp: Replies = {
   'GET /appointment_platform/order/order_other/get_retail_order_code': call => {
     const retail = retailOrderOf(call, call.data.orderNo)

@@ -10,7 +10,7 @@ import { readerOf } from './reader'
 
 export const likesOf = (post: Post) => post.likes + post.likedBy.length
 
-/** What is searched: the words of a post, and the names of its products and moments. */
+/** The searchable text of a post, with the names of its products and tags. */
 export const wordsOf = (chain: Chain, { title, text, tagIds, photos }: Post) =>
   [
     title,
@@ -19,14 +19,14 @@ export const wordsOf = (chain: Chain, { title, text, tagIds, photos }: Post) =>
     ...productsOf(chain, photos).map(({ fullName }) => fullName),
   ].join('\n')
 
-/** What the photos show; one that was uploaded shows no product. */
+/** Uploaded photos belong to no product. */
 const productsOf = (chain: Chain, photos: Post['photos']) =>
   uniq(photos.flatMap(({ skuId }) => skuId || [])).map(skuId => variantBy(chain.products, skuId))
 
 const writerOf = (chain: Chain, { userId }: Post) =>
   chain.customers.find(customer => customer.userId === userId)!
 
-/** The family and the wedding line have mini programs of their own; the children's line is off the shelf here. */
+/** The family and wedding lines open their own mini programs; the children's line sells nothing here. */
 function wayTo({
   line,
   spuId,

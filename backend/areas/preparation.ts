@@ -15,7 +15,7 @@ import { pageOf } from './page'
 const POSES = '/appointment_platform/order/shooting_action'
 const CHARM = '/appointment_platform/order/charm_workplace'
 
-/** Getting ready for a shoot: reminders, poses, and what a professional portrait is to express. */
+/** Before the shoot: reminders, poses, and the questionnaire for professional portraits. */
 export const preparation: Replies = {
   'POST /bsc-support/resource/getShootReminderInfo': call => {
     const { orderId, storeId, lines } = orderOf(call)
@@ -57,7 +57,7 @@ function waitingOrderOf(call: Call) {
   return order
 }
 
-/** What is not sent stays as it was. */
+/** Keeps the answers that were not sent again. */
 function saveCharm(call: Call) {
   const order = waitingOrderOf(call)
   const { charmType, attributeType } = call.data

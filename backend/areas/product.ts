@@ -117,7 +117,7 @@ export const product: Replies = {
 export const productBy = (chain: Chain, spuId: unknown) =>
   chain.products.find(product => product.spuId === Number(spuId))
 
-/** The product that a page asks for, where it can be had. */
+/** Refuses a product that the city or store does not sell. */
 function soldHere({ chain, data }: Call): Product {
   const product = productBy(chain, data.spuId)
   if (!product) throw new Refusal('产品已下架', 'S044SPU101')

@@ -6,12 +6,11 @@ const SKUS = '/appointment_platform/order_sales_sku/order_sales_sku'
 
 const confirmService = (call: Call) => (orderOf(call).serviceConfirmed = true)
 
-/** What a customer says of an order once it is done. */
 export const rating: Replies = {
   [`GET ${NPS}/status`]: call => !!orderOf(call).rated,
   [`GET ${NPS}/get_nps_question`]: () => ({ questions: [], staff: [] }),
   [`POST ${NPS}/create_nps`]: call => {
-    // its sheet has the tick for the service, too
+    // the rating sheet also confirms the service
     Object.assign(orderOf(call), { rated: true, serviceConfirmed: true })
   },
   'GET /appointment_platform/order/order/order_hit_gray_rule_detail': call => {

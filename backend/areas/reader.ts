@@ -1,6 +1,6 @@
 import type { Customer } from '../data/customers'
 import type { Call } from '../reply'
 
-/** The customer who is logged in, if anybody is: some calls answer visitors as well. */
+/** The logged-in customer, for calls that also answer visitors. */
 export const readerOf = ({ chain, token = '' }: Call): Customer | undefined =>
   chain.customers.find(({ userId }) => userId === chain.sessions.get(token))

@@ -69,7 +69,7 @@ export const refunds: Replies = {
   },
 }
 
-/** The dialog of a reason offers another way on its left, and the refund on its right. */
+/** The dialog of a refund reason: an alternative on the left, the refund on the right. */
 const reason = (
   refundReasonId: number,
   option: string,

@@ -4,7 +4,6 @@ import type { ReserveProduct } from '../../src/studio/reservation/records'
 import { priceNumbers, skuBy } from '../data/priceNumbers'
 import { Refusal, type Replies } from '../reply'
 
-/** So many products can be shot in one visit. */
 const MOST_PRODUCTS = 3
 
 export const reservation: Replies = {
@@ -15,7 +14,7 @@ export const reservation: Replies = {
 
   'POST /project_trade_domain/product/product/queryAdjustList': ({ chain, data }): AdjustRow[] =>
     data.productGroups.map(({ productId: skuId, priceFrom }: ReserveProduct): AdjustRow => {
-      // the older catalogue keeps no price under a number
+      // products of the older catalogue have no price number
       const sku = priceFrom && skuBy(chain.products, skuId)
       if (!sku) return { skuId }
       return {

@@ -21,7 +21,7 @@ import { DAY, dateText, timeText, yearOf } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
 
-/** What members exchange for their points, and where it is sent. */
+/** The points shop, and where its rewards are sent. */
 export const rewards: Replies = {
   'GET /project_crm/mobile/milestone_welfare/all_milestone_welfare': call => {
     const customer = customerOf(call)
@@ -59,7 +59,7 @@ export const rewards: Replies = {
       call.data,
     ),
 
-  // points last to the end of the second year after their own, and the oldest are spent first
+  // points expire at the end of the second year after they were earned; the oldest are spent first
   'GET /project_crm/mobile/memberPoints/getPointCleared': call => {
     const year = yearOf(timeText(Date.now()))
     const due = sumBy(customerOf(call).points, ({ points, createdAt }) =>
@@ -97,11 +97,11 @@ function rewardBy({ chain }: Call, id: number | string): Reward {
 
 const isOffered = ({ levels }: Reward, { level }: Customer) => !levels || levels.includes(level)
 
-/** The phone's clock may be so many seconds off. */
+/** Tolerated difference between the phone's clock and ours, in seconds. */
 const CLOCK_SLACK = 300
 
 function checkProof(token: string, { userId }: Customer) {
-  // the variable from which the app gets its key; without it, both sign with an empty one
+  // the app's own setting, so that both sides sign with the same key
   const key = process.env.VITE_EXCHANGE_PROOF_KEY ?? ''
   const proofAt = (second: number) => createHash('sha256').update(`${key}:${second}:${userId}`).digest('hex')
   const now = Math.floor(Date.now() / 1000)

@@ -12,7 +12,7 @@ import { cards, postsUnder, SORTS, unpostedOrders } from './community'
 const ACTIVITY = '/zeva_content_community/content/content_activity'
 const NOTIFY = '/appointment_platform/user/notify'
 
-/** The pages of the five campaigns, and the notices to which a customer subscribes. */
+/** The five campaign pages, and subscriptions to their notices. */
 export const seasons: Replies = {
   [`GET ${ACTIVITY}/school_season_config`]: schoolSeason,
   [`GET ${ACTIVITY}/graduation_season_config`]: graduationSeason,

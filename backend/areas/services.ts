@@ -3,7 +3,7 @@ import type { WechatSignature } from '../../src/core/wxConfig'
 import type { Replies } from '../reply'
 import { PICTURES } from '../data/pictures'
 
-/** What any app asks for. */
+/** Calls that are independent of the studio's business. */
 export const services: Replies = {
   'GET /core_gear/util/getServerTime': () => Date.now() * 1000,
   'GET /file_system/qiniu/upload_token': ({ chain }) => {
@@ -19,7 +19,7 @@ export const services: Replies = {
     signature: `signed:${data.url}`,
   }),
 
-  // every feature under test is on for everybody
+  // every feature under test is switched on
   'POST /ab_test/isEnable': () => true,
   'POST /ab_test/which/mix': ({ data }) => ({
     featureName: data.featureName,

@@ -1,9 +1,9 @@
 import type { DayReply, DayStateReply, StoreSlotsReply } from '../../src/studio/reservation/slots'
 import { dayAndTime, isClosed, type Store } from '../data/schedule'
 
-// The forms in which the step page gets free times, the same for a shoot and for a viewing.
+// Free times as the booking pages get them, for shoots and viewings.
 
-/** The services count in Beijing time, in seconds. */
+/** Unix time in seconds, for a time in Beijing. */
 const timestampOf = (date: string, time = '00:00') => Date.parse(`${date}T${time}:00+08:00`) / 1000
 
 export const toDayReply = (
@@ -30,7 +30,7 @@ export const toDayState = (store: Store, date: string, free: string[]): DayState
   isStoreClose: isClosed(store, date),
 })
 
-/** A store with the number of its free times between two moments of one day. */
+/** A store with the number of free times in a part of the day. */
 export function toStoreSlots(
   store: Store,
   { dateStart, dateEnd }: { dateStart?: string; dateEnd?: string },

@@ -15,7 +15,6 @@ const LABELS: Record<string, [name: string, type: 'single' | 'select']> = {
   sameStore: ['一店拍完', 'single'],
 }
 
-/** The parts of a day, by their hours. */
 export const TIME_SCOPES = { '10-12': '上午', '12-17': '下午', '17-21': '晚上' }
 
 export function isInScope(time: string, scope: string) {
@@ -59,14 +58,14 @@ export const hasBeenAt = (call: Call, { storeId }: Store) =>
     order => order.storeId === storeId && order.userId === readerOf(call)?.userId && order.photos.length,
   )
 
-/** What a store offers on the day of a list. */
+/** A store on the day of the list. */
 export interface Offer {
   store: Store
   free: string[]
   shootsAll: boolean
 }
 
-/** Whether search and filters let a store pass; "distance" only orders the list. */
+/** Applies search and filters. "distance" only sorts, so it always passes. */
 export function passes(call: Call, { store, free, shootsAll }: Offer) {
   const { searchKey, cityArea, timeScope, appointmentLabel, date } = call.data
   const labels: Record<string, boolean> = {

@@ -5,7 +5,7 @@ import type { Product } from '../data/products'
 import { offers } from '../data/schedule'
 import type { Replies } from '../reply'
 
-/** What a store offers: the products of its line, by the groups of the catalogue. */
+/** A store's products, in the groups of the catalogue. */
 export const storePage: Replies = {
   'GET /bsc-guide/store/accessWhiteUrls/storeDetail': ({ chain, data }): StorePageReply => {
     const store = chain.stores.find(({ storeId }) => storeId === Number(data.storeId))
@@ -16,7 +16,7 @@ export const storePage: Replies = {
         seriesId: index + 1,
         name,
         type: 'category',
-        // the family line keeps its stores under their own numbers
+        // the family line has store ids of its own
         storeId: store.storeType === 'family' ? store.storeId + 1000 : 0,
         contents: products.map(product => ({
           contentId: product.spuId,
@@ -33,7 +33,7 @@ export const storePage: Replies = {
   },
 }
 
-/** The family line sells in a mini program of its own. */
+/** The family line sells in its own mini program. */
 const linkTo = ({ line, spuId }: Product) =>
   line === 'family'
     ? `/mini-program/?appName=family_app&query=${encodeURIComponent(`spuId=${spuId}`)}`

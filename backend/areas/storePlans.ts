@@ -10,13 +10,13 @@ interface Item {
   subPackageId?: number
 }
 
-/** The products of one brand line, and its stores, the nearest first. */
+/** The products of one brand line, and its stores by distance. */
 interface Line {
   products: Item[]
   stores: { storeId: number; distance: number }[]
 }
 
-/** How products can be spread over stores. */
+/** Proposes how to spread products over several stores. */
 export const storePlans: Replies = {
   'POST /appointment_platform/shop_cart/multi_match_stores': ({ chain, data }): MatchReply => {
     const lines: Line[] = [
@@ -45,7 +45,7 @@ export const storePlans: Replies = {
   },
 }
 
-/** What cannot be parted: a package, or a product by itself. */
+/** Products that must be shot together: a package, or a single product. */
 const unitsOf = ({ products }: Line) =>
   Object.values(groupBy(products, ({ productId, subPackageId }) => subPackageId || productId))
 
@@ -54,7 +54,7 @@ const idsOf = (products: Item[]) => ({
   subPackageIds: uniq(products.flatMap(({ subPackageId }) => subPackageId || [])),
 })
 
-/** One visit for all these products, to the nearest store that shoots them, or to the one after it. */
+/** One visit for all products in the nearest suitable store (`rank` 0) or the next one. */
 function visitOf(chain: Chain, { products, stores: all }: Line, rank = 0) {
   const stores = all.filter(
     ({ storeId }) => shotAt(chain, storeBy(chain, storeId), products).length === products.length,

@@ -16,7 +16,7 @@ import { hasBeenAt, isInScope, passes, TIME_SCOPES } from './storeFilters'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
 
-/** When and where a shoot can be booked. */
+/** Free times and the stores that have them. */
 export const storeTimes: Replies = {
   [`${TIMES}/multi_state`]: (call): ReserveDay[] => {
     const stores = storesFor(call)
@@ -95,7 +95,7 @@ export const storeTimes: Replies = {
 
 type Wanted = Pick<ReserveProduct, 'productId' | 'subPackageId' | 'isEntity'>
 
-/** Those of the products that a store can shoot; a package counts only as a whole. */
+/** The products that a store can shoot. A package counts only as a whole. */
 export function shotAt<Item extends Wanted>(chain: Chain, store: Store, products: Item[]) {
   const can = ({ isEntity, productId }: Wanted) => isEntity || canShoot(chain, store, productId)
   return products.filter(
@@ -113,7 +113,9 @@ function freeTimesFor(call: Call) {
   return (store: Store, date: string) => freeTimes(call.chain, store, date, moved)
 }
 
-/** The stores that are asked for and can shoot something; for an order that exists, everything. */
+/**
+ * The requested stores that can shoot at least one of the products, or all products of an existing order.
+ */
 function storesFor(call: Call) {
   const { chain, data } = call
   const products: Wanted[] = data.productGroup

@@ -7,7 +7,7 @@ import { orderOf } from './ownOrders'
 const SN = '/appointment_platform/question/sn'
 const TICKETS = '/zeva_product/extend/zhichi'
 
-/** The questionnaire after a shoot, and the rating of a complaint's handling. */
+/** The questionnaire after a shoot, and the rating of a complaint. */
 export const surveys: Replies = {
   [`GET ${SN}/status`]: call => call.chain.inbox.questionnaires.has(finishedOrderOf(call).orderNo),
   [`GET ${SN}/questions`]: (call): SurveyQuestion[] => finishedOrderOf(call) && QUESTIONNAIRE,

@@ -7,12 +7,12 @@ export interface FiledAppeal extends Omit<Appeal, 'statusTxt'> {
 
 export const AUDIT_TEXTS = ['待审核', '审核中', '审核通过', '审核不通过', '审核不通过']
 
-/** What the SMS with the outcome would bring. */
+/** The link in the SMS that announces the outcome. */
 export const appealLink = ({ no }: FiledAppeal) => `/#/bindPhone/appeal/result?no=${no}`
 
 const cancelOrOpenProof = `${PICTURES}/samples/carrier_proof.png`
 
-/** The newest first. */
+/** Newest first. */
 export const createAppeals = (): FiledAppeal[] => [
   {
     no: 'SS20260003',

@@ -8,21 +8,21 @@ import { dueOf } from './orderLife'
 import type { Order, RetailOrder } from './orders'
 import type { GroupOrder, PayCode } from './payLinks'
 
-/** What can be paid now, by the back end's own figures. */
+/** The amount due, by the back end's own figures. */
 export interface Bill {
   orderNum: string
   due: number
   pay(): void
 }
 
-/** Gives the bill of an order, or refuses with the reason why it cannot be paid. */
+/** Refuses when the order cannot be paid. */
 type Biller = (chain: Chain, orderNum: string, userId?: number) => Omit<Bill, 'orderNum'>
 
 const UNKNOWN = '没有找到这个订单'
 const PAID = '这个订单已经支付过了'
 const CLOSED = '这个订单已经关闭，不能支付'
 
-/** A new kind of order adds its line. */
+/** Add a line for a new kind of order. */
 const BILLERS: Partial<Record<PayOrderType, Biller>> = {
   order(chain, orderNum, userId) {
     const order = chain.orders.find(({ orderNo }) => orderNo === orderNum)
@@ -92,7 +92,7 @@ export function billsOf(chain: Chain, orders: PayCode['orders'], userId?: number
   })
 }
 
-/** The bills behind a pay code or the code of a payment link. */
+/** The bills behind the code of a payment or a payment link. */
 export function billsOfCode(chain: Chain, code: string): Bill[] {
   const payCode = chain.payCodes.get(code)
   if (payCode && !payCode.isClosed) return billsOf(chain, payCode.orders, payCode.userId)

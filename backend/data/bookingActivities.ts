@@ -5,7 +5,7 @@ const icon = (name: string) => `${PICTURES}/app/colorIcon/${name}.png`
 const banner = (text: string) => `${PICTURES}/campaign/ribbon/${text}.png`
 const description = (setting: Setting, title: string) => PICTURES + scene(setting, 'portrait', title)
 
-/** A small gift for who comes in the early afternoon, on Tuesdays and Saturdays. */
+/** A small gift for early afternoons on Tuesdays and Saturdays. */
 export const TEA_TIME = {
   activityId: 520,
   storeIds: [101, 104],
@@ -14,7 +14,7 @@ export const TEA_TIME = {
   icon: icon('activity-tag2'),
   banner: banner('下午茶时段 · 到店送加印券'),
   description: description('peach/xiaotang', '下午茶时段~约带爱心的时间，到店送加印券'),
-  /** As an order that takes part names it. */
+  /** How an order with this activity names it. */
   ofOrder: {
     activityType: 'appointment',
     activityScene: 'appointment',
@@ -26,7 +26,7 @@ export const TEA_TIME = {
 export const activityTimes = (storeId: number, date: string) =>
   TEA_TIME.isOn(date) && TEA_TIME.storeIds.includes(storeId) ? TEA_TIME.times : []
 
-/** Every Friday, for one group of the catalogue: while it is on, the app shows no other activity. */
+/** Every Friday, for one group of the catalogue. It hides all other activities of the day. */
 export const PORTRAIT_FRIDAY = {
   category: '写真',
   storeIds: [101, 103],

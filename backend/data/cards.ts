@@ -5,7 +5,7 @@ import { dateText } from './times'
 
 export interface Card {
   id: number
-  /** Without one the app shows its default cover. */
+  /** Default cover when absent. */
   coverId?: number
   money: number
   balance: number
@@ -14,15 +14,15 @@ export interface Card {
   endsAt: number
   giveStatus?: GivingStatus
   giverName?: string
-  /** A refund has put money back on it. */
+  /** A refund was paid onto this card. */
   isRefunded?: boolean
-  /** Limits the coupons with which it can be combined. */
+  /** Limits which coupons it can be combined with. */
   rule?: string
 }
 
 let lastId = 5000
 
-/** An untouched card, valid for three years. */
+/** An unused card, valid for three years. */
 export const newCard = (money: number, channel: BuyChannel, more: Partial<Card> = {}): Card => {
   const boundAt = more.boundAt ?? Date.now()
   const lastDay = addMonths(dateText(boundAt), 3 * 12)

@@ -7,11 +7,11 @@ export interface CartEntry {
   brand: StoreType
   cityId: string
   sku: ChosenSku
-  /** "valid" where nothing else is said. */
+  /** Default: "valid". */
   status?: CartStatus
 }
 
-/** A SKU with everything that was chosen: "1_100401" a style, "4_2" two people. */
+/** A SKU with its chosen options: "1_100401" is a style, "4_2" two people. */
 export type ChosenSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'>
 
 const HANGZHOU = '330100000'
@@ -34,7 +34,7 @@ const entry = (
   status,
 })
 
-/** What 林小满 has put aside: a portrait with a frame, photos with her partner, and older ideas. */
+/** The cart of 林小满. */
 export const createCart = (): CartEntry[] => [
   entry(1, 'blue', 100401, ['4_1', '6_601', '8_801_1']),
   entry(2, 'blue', 100801, ['4_2']),

@@ -1,7 +1,7 @@
 import type { StoreType } from '../../src/studio/brands/records'
 import type { Setting } from './pictures'
 
-/** The face of each brand line above its products. */
+/** The picture above each brand line's products. */
 export const FACES: Partial<Record<StoreType, Setting>> = {
   blue: 'cool/xiaotang',
   gold: 'taupe/jia',
@@ -10,7 +10,7 @@ export const FACES: Partial<Record<StoreType, Setting>> = {
   dorve: 'blush/wan',
 }
 
-/** What customers come for, and the products for it. */
+/** Occasions, with their product ids. */
 export const OCCASIONS: Record<string, number[]> = {
   求职: [1001, 1004, 2003],
   毕业: [1005, 1006],
@@ -24,7 +24,7 @@ export const OCCASIONS: Record<string, number[]> = {
   换个样子: [1009, 2001, 5003, 5004],
 }
 
-/** What a group of the catalogue says below its name. */
+/** The text below each group's name. */
 export const GROUP_TEXTS: Record<string, string> = {
   证件照: '当天可取',
   形象照: '第一印象',
@@ -34,7 +34,7 @@ export const GROUP_TEXTS: Record<string, string> = {
   婚纱: '轻轻松松',
 }
 
-/** Groups with a level below them. */
+/** Groups with subgroups. */
 export const SUBGROUPS: Record<string, Record<string, number[]>> = {
   写真: { 和喜欢的人: [1006, 1008], 只有自己: [1007, 1009], 花与国风: [5003, 5004] },
 }

@@ -1,6 +1,6 @@
 import type { PopupReply, ResourceReply } from '../../src/studio/home/records'
 
-/** 孕妇写真: its form asks for the week. */
+/** 孕妇写真, whose form asks for the week of pregnancy. */
 export const PREGNANCY_PRODUCT = 1010
 
 const tip = (resourceId: number, resourceName: string, more: Partial<ResourceReply>): ResourceReply => ({

@@ -12,7 +12,7 @@ const city = (district: number, name: string, pinyin: string, hot = false): City
   hot,
 })
 
-/** Which brand lines a city has follows from its stores. */
+/** A city's brand lines follow from its stores. */
 export const createCities = (): City[] => [
   city(330100, '杭州', 'hangzhou', true),
   city(310100, '上海', 'shanghai', true),

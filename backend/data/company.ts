@@ -26,7 +26,7 @@ const voucher = (create_log_id: number, bindId: number) =>
 const portraits = { limit_description: '适用于青禾映各店的形象照', spuIds: [1004, 1005] }
 const families = { limit_description: '适用于青禾映家庭各店的全家福', spuIds: [3001, 3002] }
 
-/** Orders of companies, with what they bring to the people who work there. */
+/** Orders of companies, and their benefits for employees. */
 export const COMPANY_ORDERS: { orderNo: string; label: string; benefits: Benefit[] }[] = [
   {
     orderNo: 'QHC20260001',

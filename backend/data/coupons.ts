@@ -5,27 +5,27 @@ import { DAY, timeText } from './times'
 export interface Coupon {
   couponId: number
   name: string
-  /** In yuan; of a discount coupon the tenths of the price that remain. */
+  /** In yuan; for a percentage coupon, the tenths of the price that remain. */
   discount: number
   stopUsage: string
-  /** Takes yuan off where nothing else is said. */
+  /** Default: takes off yuan. */
   type?: CouponType
-  /** Where it applies; without any, to every product of the main lines. */
+  /** Default: every product of the main lines. */
   spuIds?: number[]
-  /** When the customer got it, and from when it counts; 90 days before its end where nothing else is said. */
+  /** When the customer got it, and when it starts to count. Default: 90 days before its end. */
   bindAt?: string
   isUsed?: boolean
   isAbolished?: boolean
   isLiveExclusive?: boolean
   templateId?: number
-  /** A company's gift cards cannot pay the rest. */
+  /** Excludes a company's gift cards from the same order. */
   isSpecial?: boolean
   isForStudents?: boolean
-  /** It can only be swapped: for so many yuan of gift-card money, or for a card of each of these products. */
+  /** Can only be exchanged, for gift-card money or for a card of each product. */
   swapsFor?: { giftMoney: number; spuIds: number[] }
 }
 
-/** What 林小满 has in her wallet. */
+/** The wallet of 林小满. */
 export const createCoupons = (now: number): Coupon[] => [
   {
     couponId: 7001,
@@ -88,7 +88,7 @@ export const isAvailable = ({ isUsed, isAbolished, stopUsage }: Coupon) =>
 export const bindAtOf = ({ bindAt, stopUsage }: Coupon) =>
   bindAt ?? timeText(Math.min(Date.now(), beijingMoment(stopUsage) - 90 * DAY))
 
-/** What is behind the codes that customers find on cards and in letters. */
+/** Codes that customers can redeem. */
 export const COUPON_CODES: Record<string, Omit<Coupon, 'couponId' | 'stopUsage'> & { isGift?: boolean }> = {
   QINGHE30: { name: '写给你的三十元', discount: 30 },
   NEWFACE: { name: '证件照体验券', discount: 0, type: 'product_coupon', spuIds: [1001] },

@@ -6,7 +6,7 @@ import { scene, type Setting } from './pictures'
 import { type Product, variantBy } from './products'
 import { DAY, dayAt, MINUTE, nextWeekday, timeText } from './times'
 
-/** Those of a customer stand newest first, as lists show them. */
+/** Newest first within a customer. */
 export function createOrders(now: number, products: Product[]): Order[] {
   return [
     ...ordersOfXiaoman(now),
@@ -116,7 +116,7 @@ const ordersOfXiaoman = (now: number): Draft[] => [
   },
 ]
 
-/** What the other authors of the community post about. */
+/** Orders behind the posts of other customers. */
 function ordersOfOthers(now: number) {
   const finished = (
     userId: number,
@@ -152,7 +152,7 @@ function ordersOfOthers(now: number) {
   ]
 }
 
-/** What can happen when a time is changed, and when photos are to be looked at. */
+/** One order for each outcome of changing a time, and for each way to view photos. */
 function appointmentsOfXiaoman(now: number): Draft[] {
   const paid = (daysAgo: number, reserved: number, more: Partial<Draft>): Draft => ({
     userId: 1,

@@ -10,11 +10,11 @@ import { PREFERENCES, PURPOSES } from './membership'
 import { avatar } from './pictures'
 import { DAY, timeText } from './times'
 
-/** The code that every SMS brings, and the password of the customers who have one. */
+/** The code in every SMS, and the password of customers who have one. */
 export const SMS_CODE = '123456'
 export const PASSWORD = 'qinghe123'
 
-/** A reward that was exchanged for points, and where it is sent. */
+/** A reward that was bought with points, and its delivery address. */
 export interface ExchangedReward {
   id: number
   rewardId: number
@@ -26,9 +26,8 @@ export interface ExchangedReward {
 
 export interface Customer {
   userId: number
-  /** Empty until one is set. */
+  /** Empty until set. */
   password: string
-  /** What the customer can change. */
   profile: Pick<
     Required<UserReply>,
     'name' | 'headSculpture' | 'phone' | 'sex' | 'birth' | 'email' | 'positionId' | 'industryId' | 'cityId'
@@ -37,47 +36,47 @@ export interface Customer {
   joinedAt: number
   phoneChangedAt?: number
   level: MemberLevel
-  /** The level has risen, and the customer has not heard of it yet. */
+  /** The level has risen and the app has not announced it yet. */
   levelIsNews: boolean
   enablePush: boolean
   individualised: boolean
   giftCards: Card[]
   coupons: Coupon[]
   isStudent?: boolean
-  /** The house's own account in the community. */
+  /** The studio's own account in the community. */
   isOfficial?: boolean
-  /** The account has been noticed for reselling: checkout warns. */
+  /** Suspected of reselling: checkout warns. */
   isSuspect?: boolean
   points: PointRecord[]
-  /** The purchases that count for the level. */
+  /** Purchases that count for the level. */
   consumeNum: number
   infoIsRewarded?: boolean
-  /** The yearly gift of the top level. */
+  /** Whether the top level's yearly gift was claimed. */
   hasClaimedGift?: boolean
-  /** The events of which they want to hear. */
+  /** Campaigns whose notices the customer gets. */
   subscriptions: string[]
-  /** When each medal was earned, by its id, and those not yet announced. */
+  /** Dates by medal id, and the medals not announced yet. */
   medals: Record<number, string>
   newMedals: number[]
   milestones: number[]
   rewards: ExchangedReward[]
-  /** Where rewards and prizes are sent, by what is sent. */
+  /** Addresses, by reward or prize. */
   deliveries: Record<string, Delivery>
-  /** Orders of their company to which they belong. */
+  /** Company orders that the customer belongs to. */
   companyOrders: string[]
-  /** Those of them whose benefit they have claimed. */
+  /** Company orders whose benefit the customer has claimed. */
   companyClaims: string[]
   cart: CartEntry[]
   protocols: ProtocolKey[]
   searchWords: { searchWordId: number; searchWord: string }[]
-  /** Products that were searched for. */
+  /** Search history. */
   productWords: { searchTermId: number; content: string }[]
-  /** The guide for newcomers, and the hint to post one's photos. */
+  /** Whether the newcomers' guide and the posting hint were shown. */
   guideSeen: boolean
   tipClosed: boolean
 }
 
-/** Who has an account has agreed to all but the rules of the community, which come with the first post. */
+/** Every account has accepted these; the community rules follow with the first post. */
 const AGREED: ProtocolKey[] = [
   'blue_user_protocol',
   'third_protocol',
@@ -85,7 +84,6 @@ const AGREED: ProtocolKey[] = [
   'account_and_usage_protocol',
 ]
 
-/** Somebody who has just opened an account. */
 export const newCustomer = (userId: number, phone: string, now = Date.now()): Customer => ({
   userId,
   password: '',
@@ -179,7 +177,7 @@ export function createCustomers(now: number): Customer[] {
   ]
 }
 
-/** Each of them sees something of their own at checkout. */
+/** Customers for the different cases of checkout. */
 function createPayers(
   now: number,
   customer: (id: number, name: string, seed: string, sex: Gender) => Customer,
@@ -213,7 +211,7 @@ function createPayers(
   ]
 }
 
-/** Counted from the first day. */
+/** The day of joining counts as the first. */
 export const togetherDays = ({ joinedAt }: Customer) => Math.floor((Date.now() - joinedAt) / DAY) + 1
 
 export const pointsOf = ({ points }: Customer) => points.reduce((sum, record) => sum + record.points, 0)

@@ -1,17 +1,16 @@
-/** What comes with the finished photos of an order, beside them. */
+/** How an order's photos are delivered, besides the photos themselves. */
 export interface Delivery {
-  /** The short confirmation stands in for the rating: 'ask' until it is given, 'skip' where none is wanted. */
+  /** The short confirmation replaces the rating: 'ask' until it is given, 'skip' when not wanted. */
   shortForm?: 'ask' | 'skip'
-  /** The photos were first viewed online. */
   viewedOnline?: boolean
-  /** The order takes part in showing photos in the community. */
+  /** The customer may show the photos in the community. */
   isShare?: boolean
-  /** How the prints come: 1 from a locker, 2 by post, 3 at a store. */
+  /** Prints come from a locker (1), by post (2) or at a store (3). */
   takePhotoType?: 1 | 2 | 3
-  /** The store still takes wishes for changes. */
+  /** The customer can still ask for changes. */
   canModify?: boolean
-  /** Pictures float over its photos. */
+  /** Marketing pictures float over the photos. */
   hasFloats?: boolean
-  /** The two have become members as a couple, and not heard of it yet. */
+  /** Both have become members as a couple, and the app has not announced it yet. */
   coupleNews?: boolean
 }

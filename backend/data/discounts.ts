@@ -6,7 +6,7 @@ interface Discount extends DiscountRule {
   name: string
   storeType: StoreType
   spuIds: number[]
-  /** In yuan, for each of the products. */
+  /** In yuan per product. */
   decrease: number
   workdaysOnly?: boolean
 }

@@ -13,7 +13,7 @@ export interface Cover {
   picture: string
 }
 
-/** Its covers have the ids 101, 102 … for topic 1. */
+/** Cover ids are 101, 102 … for topic 1. */
 const topic = (id: number, title: string, covers: Record<string, Setting>) => ({
   id,
   title,
@@ -25,7 +25,7 @@ const topic = (id: number, title: string, covers: Record<string, Setting>) => ({
   })),
 })
 
-/** The page "送TA礼物" links to these topics. */
+/** The topics on the page "送TA礼物". */
 export const SERIES = [
   {
     id: 1,

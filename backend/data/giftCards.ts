@@ -12,11 +12,10 @@ export interface Give {
   receiver?: Customer
   title: string
   words: string
-  /** None while the code is issued and the giver has not confirmed. */
+  /** Undefined until the giver confirms. */
   status?: GivingStatus
 }
 
-/** Moves the card into the receiver's wallet. */
 export function handOver(give: Give, receiver: Customer, boundAt = Date.now()) {
   const { card, giver } = give
   giver.giftCards = giver.giftCards.filter(other => other !== card)
@@ -28,19 +27,19 @@ export function handOver(give: Give, receiver: Customer, boundAt = Date.now()) {
 export interface CardOrder {
   orderNum: string
   buyer: Customer
-  /** What was ordered, one entry for each card. */
+  /** One entry per card. */
   items: { coverId: number; money: number }[]
-  /** There once it is paid. */
+  /** Created with the payment. */
   cards?: Card[]
 }
 
 export const GIVE_CODES = { open: 'OPEN2026', canceled: 'BACK2026', taken: 'GONE2026' }
 
-/** The code is written as a link from WeChat writes it. */
+/** `encryptCode` is encoded as in WeChat's own links. */
 export const WECHAT_CARD = { encryptCode: 'qH7%2Bk2%2F9w%3D', code: 'WX20260300', money: 300, coverId: 601 }
 export const WECHAT_CARD_LINK = `/#/giftCard/useWxCard?encrypt_code=${WECHAT_CARD.encryptCode}&openid=stand-in`
 
-/** Puts the cards into the customers' wallets, and gives what the chain knows beside them. */
+/** Fills the customers' wallets, and returns the chain's purchases and gifts. */
 export function seedGiftCards(now: number, customers: Customer[], orders: Order[]) {
   const [xiaoman, suhe, xiaoyu, yiyi, heqing] = ['林小满', '苏禾', '周小雨', '顾一一', '何青'].map(name =>
     customers.find(({ profile }) => profile.name === name)!,

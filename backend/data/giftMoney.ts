@@ -6,13 +6,13 @@ interface Holder {
   giftCards: Card[]
 }
 
-/** Gift-card money in yuan, by whose card it comes from. */
+/** Gift-card money in yuan, from the customer's own cards and from a company's. */
 export interface GiftMoney {
   own: number
   corporate: number
 }
 
-/** Gift-card money that was spent, with the cards that it came from. */
+/** A payment, with the cards that it came from. */
 export interface GiftPayment extends GiftMoney {
   parts?: { card: Card; amount: number }[]
 }
@@ -32,7 +32,7 @@ export const giftMoneyOf = (customer: Holder): GiftMoney => ({
   corporate: balanceOn(usableCards(customer, 'corporate')),
 })
 
-/** Takes money from the cards that end first, and says from whose. All of it, or nothing. */
+/** Takes the whole amount, or refuses. Cards that expire first are used first. */
 export function spendGiftMoney(customer: Holder, amount: number, { ownOnly = false } = {}): GiftPayment {
   const cards = usableCards(customer, ownOnly ? 'own' : undefined)
   if (round2(amount) > balanceOn(cards)) {
@@ -50,7 +50,7 @@ export function spendGiftMoney(customer: Holder, amount: number, { ownOnly = fal
   return spent
 }
 
-/** Puts a payment, or so much of it, back on its cards. They end as before; after a refund they cannot be given away. */
+/** Puts a payment, or part of it, back on its cards. Refunded cards cannot be given away. */
 export function returnGiftMoney(paid?: GiftPayment, { amount = giftTotal(paid), isRefund = false } = {}) {
   for (const { card, amount: taken } of paid?.parts ?? []) {
     const part = Math.min(taken, amount)
@@ -61,7 +61,7 @@ export function returnGiftMoney(paid?: GiftPayment, { amount = giftTotal(paid), 
   }
 }
 
-/** Puts money on a new card, which cannot be given away: `addGiftMoney(customer, { own: 50 })`. */
+/** Adds money on a new card that cannot be given away: `addGiftMoney(customer, { own: 50 })`. */
 export function addGiftMoney({ giftCards }: Holder, { own = 0, corporate = 0 }: Partial<GiftMoney>) {
   if (own > 0) giftCards.push(newCard(own, 'headquarters'))
   if (corporate > 0) giftCards.push(newCard(corporate, 'business'))

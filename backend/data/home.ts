@@ -3,18 +3,18 @@ import type { Setting } from './pictures'
 export interface Poster {
   title: string
   setting: Setting
-  /** The product that it leads to. */
+  /** The product behind the picture. */
   spuId: number
 }
 
-/** The large pictures at the top of the home page. */
+/** The banners at the top. */
 export const HEROES: Poster[] = [
   { title: '好好看看-现在的自己~形象照 · 工作日立减 30 元', setting: 'cool/xiaotang', spuId: 1004 },
   { title: '人齐的这天-就是好日子~三代同堂全家福', setting: 'peach/wan', spuId: 3001 },
   { title: '一个下午-只拍你~大师肖像', setting: 'taupe/jia', spuId: 2001 },
 ]
 
-/** What the sections of the brand lines show, by their key in links: products, a package, and flat banners. */
+/** The section of each brand line, by its key in links. */
 export const LINES: Record<string, { spuIds: number[]; packageId?: number; banners: Poster[] }> = {
   zeva_blue: {
     spuIds: [1004, 1003, 1006],
@@ -42,7 +42,9 @@ export const LINES: Record<string, { spuIds: number[]; packageId?: number; banne
   },
 }
 
-/** Wide cards and narrow ones. The app arranges them in rows of three columns, the last ones first. */
+/**
+ * Wide (2) and narrow (1) cards. The app arranges them in rows of three columns, beginning with the last.
+ */
 export const HOT_PRODUCTS: { spuId: number; size: 1 | 2 }[] = [
   { spuId: 4001, size: 1 },
   { spuId: 5001, size: 2 },
@@ -54,7 +56,7 @@ export const HOT_PRODUCTS: { spuId: number; size: 1 | 2 }[] = [
   { spuId: 3001, size: 2 },
 ]
 
-/** Stories of customers; each opens the post in which it is told. The home page shows the first three. */
+/** Each story opens a post. The home page shows the first three. */
 export const STORIES: { title: string; setting: Setting; postId: number }[] = [
   { title: '外婆的第一张-合影', setting: 'taupe/wan+ying+xiaotang', postId: 7 },
   { title: '六十八岁-重新认识自己', setting: 'film/wenyu', postId: 6 },

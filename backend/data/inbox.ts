@@ -1,11 +1,11 @@
 import type { Feedback } from '../../src/studio/faq/api'
 import type { Evaluation, SubmittedAnswer } from '../../src/studio/survey/records'
 
-/** What customers have told the house. */
+/** Answers and messages that customers have sent. */
 export const createInbox = () => ({
   feedback: [] as { userId: number; content: string }[],
   unsolved: [] as Feedback[],
-  /** By the number of their order. */
+  /** By order number. */
   questionnaires: new Map<string, SubmittedAnswer[]>(),
   ticketRatings: [] as Evaluation[],
 })

@@ -19,7 +19,7 @@ import { STAFF_LINK_TOKEN } from './staffRules'
 import { createStores } from './stores'
 import { createCampaigns } from './marketing'
 
-/** One small studio chain whose parts fit together. Every back end has its own, with times relative to now. */
+/** One small studio chain with consistent data. Every back end gets its own, with times relative to now. */
 export function createChain(now = Date.now()) {
   const products = createProducts()
   const orders = [
@@ -33,10 +33,10 @@ export function createChain(now = Date.now()) {
     stores: createStores(now),
     customers,
     giftCards: seedGiftCards(now, customers, orders),
-    /** The ids of cancelled accounts, which nobody gets again. */
+    /** Never used again for new accounts. */
     cancelledUserIds: [] as number[],
     appeals: createAppeals(),
-    /** The tokens that were issued for uploads, and the pictures that came, by key. */
+    /** Upload tokens, and the uploaded pictures by key. */
     uploads: {
       tokens: new Set<string>(),
       files: new Map<string, { bytes: Buffer<ArrayBuffer>; type: string }>(),
@@ -48,26 +48,25 @@ export function createChain(now = Date.now()) {
     posts: createPosts(now, orders),
     invoices: seedInvoices(now, orders),
     shares: createShares(orders),
-    /** A new post never gets the id of a deleted one. */
+    /** Ids of deleted posts are not used again. */
     lastPostId: 1000,
     payLinks: createPayLinks(now),
     groupOrders: createGroupOrders(),
     offlineOrders: createOfflineOrders(),
     payCodes: new Map<string, PayCode>(),
-    /** Every payment that was taken; the service is "none" where nothing was due. */
+    /** All payments; `service` is "none" when nothing was due. */
     payments: [] as { orderNum: string; amount: number; service: string }[],
-    /** What customers have published on product pages since the start, the newest first. */
+    /** Posts on product pages since the start, newest first. */
     buyerPosts: [] as BuyerPostReply[],
     rewards: createRewards(),
     campaigns: createCampaigns(),
-    /** Who has subscribed to which notice. */
     subscriptions: new Set<string>(),
-    /** What companies want photographed. */
+    /** Requests for company shoots. */
     shootRequests: [] as { uniqueId: number }[],
-    /** What guests of the wedding line have told of themselves. */
+    /** Forms of the wedding line's guests. */
     guests: [] as object[],
     inbox: createInbox(),
-    /** Login tokens, and whom they stand for. */
+    /** User ids by login token. */
     sessions: new Map([[STAFF_LINK_TOKEN, 1]]),
   }
 }

@@ -18,14 +18,14 @@ export interface Invoice {
   message?: string
   isOnPaper?: boolean
   files?: 'both' | 'pdf'
-  /** When a new one is complete, with its files. */
+  /** When a new invoice and its files are complete. */
   readyAt?: number
 }
 
-/** 城西店 writes its invoices by hand. */
+/** 城西店 writes its invoices on paper. */
 export const PAPER_STORES = [102]
 
-/** Invented companies, as the tax office knows them. */
+/** Invented companies for the title search. */
 export const REGISTER = [
   '杭州云杉岭科技有限公司',
   '杭州云杉岭文化传媒有限公司',
@@ -41,7 +41,7 @@ export const REGISTER = [
   '南京梧桐絮建筑事务所',
 ].map((name, index) => ({ name, code: `C${101 + index}`, taxNum: `91330100MA2QH${1001 + index}X` }))
 
-/** What was paid in money: gift cards are not invoiced. */
+/** Without gift-card money, which is not invoiced. */
 export const invoiceMoneyOf = (order: Order) => sumMoney(order.realMoney, -giftTotal(order.giftMoney))
 
 export const canInvoice = (order: Order) =>
@@ -53,7 +53,7 @@ const [, , , DESIGNERS, TEA_HOUSE] = REGISTER
 const COMPANY = { name: DESIGNERS.name, taxnum: DESIGNERS.taxNum, email: 'caiwu@qingshixiang.example' }
 const PERSON = { name: '林小满', phone: '13800000001' }
 
-/** The history of 林小满, newest first, by the labels of its orders. */
+/** The invoices of 林小满, newest first, by order label. */
 const HISTORY: [string, Pick<Invoice, 'status' | 'name'> & Partial<Invoice>][] = [
   ['not rated', { ...COMPANY, status: 'complete', files: 'both', message: '员工形象照' }],
   ['not rated, viewed online', { ...PERSON, status: 'complete', files: 'pdf' }],
@@ -90,7 +90,7 @@ const createTitles = (): (InvoiceTitleData & { userId: number })[] => {
   ]
 }
 
-/** Also marks the orders that have an invoice or a retake. */
+/** Also marks orders as invoiced or as retakes. */
 export function seedInvoices(now: number, orders: Order[]) {
   const labelled = (label: string) => orders.find(order => order.label === label)!
   labelled('complete').retake = { orderId: labelled('retake').orderId, isUnderWay: true }

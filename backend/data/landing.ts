@@ -5,11 +5,11 @@ import { PICTURES, type Setting } from './pictures'
 interface Offer {
   name: string
   setting: Setting
-  /** Of goods: what holds the photograph. */
+  /** For goods: what the photo is printed on. */
   kind?: Article
   price?: number
   text?: string
-  /** Of a gift card: the occasion that it is made for. */
+  /** For gift cards: the topic of the cover. */
   topicId?: number
 }
 
@@ -19,7 +19,7 @@ interface Landing {
   groups: { name: string; offers: Offer[] }[]
 }
 
-/** Content pages: gifts, goods of the house, the sister service for retouching, services for companies. */
+/** Landing pages: gifts, goods, the retouching service, services for companies. */
 export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> = {
   gift_card: {
     banners: [
@@ -96,7 +96,7 @@ export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> =
   },
 }
 
-/** Two ways on from the profile tab. */
+/** Banners of the profile tab. */
 export const PROFILE_BANNERS = [
   {
     title: '送TA礼物',
@@ -117,5 +117,5 @@ export const PROFILE_BANNERS = [
   jumpLinkType: 'h5',
 }))
 
-/** Categories of the stories; a story's place in the list decides on its own. */
+/** A story's category follows from its position in the list. */
 export const STORY_CATEGORIES = ['家人', '成长', '我们俩']

@@ -2,7 +2,7 @@ import { range } from 'es-toolkit'
 import type { AllProdCategory } from '../../src/studio/product/records'
 import { PICTURES, scene } from './pictures'
 
-/** More than any city has: forty categories with fifteen cards each, to try how the catalogue scrolls. */
+/** For scrolling tests: 40 categories with 15 cards each, more than any city has. */
 export const largeCatalogue = (): AllProdCategory[] =>
   range(40).map(category => ({
     categoryId: category + 1,

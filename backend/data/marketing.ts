@@ -3,14 +3,14 @@ import type { Customer } from './customers'
 import { PICTURES } from './pictures'
 import { DAY } from './times'
 
-/** A marketing touch point: where and when it shows, what it shows, and to whom. */
+/** A marketing touch point: where, when and to whom it shows what. */
 export interface Campaign {
-  /** Paths of the pages that have it. */
+  /** Paths of its pages. */
   pages: string[]
   resourceType: PageResource['resourceType']
   events: PageResource['events']
   content: TouchReply
-  /** Without it, everybody. */
+  /** Default: all customers. */
   isFor?: (customer: Customer) => boolean
 }
 

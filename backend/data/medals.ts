@@ -5,7 +5,7 @@ export interface Medal {
   medalId: number
   name: string
   description: string
-  /** The colour of its enamel, and the glyph on it. */
+  /** Colour and glyph. */
   look: `${Enamel}/${string}`
   jump?: MedalJump
   reward?: MedalReward
@@ -85,7 +85,7 @@ export const MEDAL_SERIES: MedalSeries[] = [
   },
 ]
 
-/** Medals that belong to no other. */
+/** Medals without a series. */
 export const SINGLE_MEDALS: Medal[] = [
   medal(41, '认识一下', '完善个人信息', 'blue/smile', { type: 'person' }, points(50)),
   medal(42, '开业见证人', '在新店开业当天到店', 'violet/party-popper'),

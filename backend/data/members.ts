@@ -20,10 +20,10 @@ export function bookPoints(customer: Customer, points: number, type: string) {
   })
 }
 
-/** Points that were spent still count for the level. */
+/** All points ever earned, including spent ones. */
 export const growthOf = ({ points }: Customer) => sumBy(points, record => Math.max(record.points, 0))
 
-/** A finished shoot earns its points, and perhaps the next level. */
+/** Books the points of a finished shoot and raises the level when due. */
 export function rewardShoot(customer: Customer, money: number) {
   const points = Math.floor(money * POINTS_PER_YUAN[customer.level])
   if (points) bookPoints(customer, points, 'order')
@@ -35,7 +35,7 @@ export function rewardShoot(customer: Customer, money: number) {
   if (level > customer.level) Object.assign(customer, { level, levelIsNews: true })
 }
 
-/** Complete personal data earn their points once. */
+/** Books the points for a complete profile, once. */
 export function rewardCompleteInfo(customer: Customer) {
   const { birth, email } = customer.profile
   if (customer.infoIsRewarded || !birth || !email) return
@@ -43,7 +43,7 @@ export function rewardCompleteInfo(customer: Customer) {
   bookPoints(customer, INFO_TASK.points, 'activity')
 }
 
-/** A level is reviewed each year on the day of joining. */
+/** The next anniversary of joining. */
 export function reviewTimeOf({ joinedAt }: Customer) {
   const [now, joined] = [Date.now(), joinedAt].map(timeText)
   const inYear = (year: number) => timeText(beijingMoment(year + joined.slice(4)))
@@ -59,7 +59,7 @@ export function giftStatusOf({ level, hasClaimedGift }: Customer) {
 type Earning = [daysAgo: number, points: number, type: string]
 type Exchange = [daysAgo: number, rewardId: number, status: ExchangedReward['status']]
 
-/** Point records and exchanged rewards that agree with each other, the newest first. */
+/** Point records and matching rewards, newest first. */
 function history(now: number, earnings: Earning[], exchanges: Exchange[] = []) {
   const rewards = createRewards()
   const spendings = exchanges.map(([daysAgo, id]): Earning => [
@@ -94,7 +94,7 @@ const shoots = (now: number, count: number, points: number) => ({
   ),
 })
 
-/** 沈阿姨 has more than a page of everything. */
+/** 沈阿姨, whose lists are all longer than a page. */
 function longStanding(now: number): Partial<Customer> {
   const of = (status: Exchange[2], from: number, step: number, ids: number[]) =>
     ids.map((id, at): Exchange => [from + at * step, id, status])
@@ -125,7 +125,7 @@ function longStanding(now: number): Partial<Customer> {
   }
 }
 
-/** Cards of every kind, with every badge, tag and stamp. */
+/** Coupons of every kind, badge, tag and stamp. */
 function fullWallet(now: number): Coupon[] {
   const card = (name: string, discount: number, daysLeft: number, more?: Partial<Coupon>) => ({
     name,
@@ -153,7 +153,7 @@ function fullWallet(now: number): Coupon[] {
   ].map((coupon, at) => ({ ...coupon, couponId: 80_001 + at }))
 }
 
-/** What the seeded customers have earned, by their id: enough for their level, and not for the next. */
+/** Gives a seeded customer the points that fit their level. */
 export function withStanding(customer: Customer, now: number): Customer {
   const ago = (days: number) => dateText(now - days * DAY)
   const standings: Partial<Record<number, () => Partial<Customer>>> = {

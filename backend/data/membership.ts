@@ -2,7 +2,7 @@ import { mapValues } from 'es-toolkit'
 import type { LevelRule, MemberLevel, RightType } from '../../src/studio/user/records'
 import { article, PICTURES, scene, type Setting } from './pictures'
 
-/** What each level asks for within a year, from the first one on. */
+/** What a customer must reach within a year, by level. */
 export const LEVEL_RULES: LevelRule[] = [
   { exp: 0, consumeNum: 0 },
   { exp: 1200, consumeNum: 2 },
@@ -10,7 +10,7 @@ export const LEVEL_RULES: LevelRule[] = [
   { exp: 10000, consumeNum: 6 },
 ]
 
-/** What a yuan that was paid for a shoot earns. */
+/** Points per yuan paid for a shoot. */
 export const POINTS_PER_YUAN: Record<MemberLevel, number> = { v1: 1, v2: 1, v3: 1.2, v4: 1.5 }
 
 interface Right {
@@ -18,11 +18,11 @@ interface Right {
   name: string
   icon: string
   note: string
-  /** What each level gets; a level that is missing does not have the right. */
+  /** The right's value by level. Levels without the right are absent. */
   levels: Partial<Record<MemberLevel, string>>
 }
 
-/** The most important first. */
+/** Most important first. */
 export const RIGHTS: Right[] = [
   {
     type: 'memory_point',
@@ -68,7 +68,7 @@ export const RIGHTS: Right[] = [
   },
 ]
 
-/** What a member is given in a store, for a birthday or a milestone. */
+/** The gift for birthdays and milestones, collected in a store. */
 export const GIFT = {
   productId: 601,
   name: '生日相框',
@@ -77,7 +77,7 @@ export const GIFT = {
   path: article('frame', 'peach/wenxing'),
 }
 
-/** Reached with so many points. */
+/** The points needed for each milestone. */
 export const MILESTONES = [
   { milestoneId: 1, integral: 1000, name: '一千点', description: '谢谢你来过，这个相框送给你' },
   { milestoneId: 2, integral: 5000, name: '五千点', description: '老朋友，有一本手工相册在等你' },

@@ -3,11 +3,11 @@ import type { Tour } from '../pages/sections'
 import { PICTURES } from './pictures'
 import { type Extra, RETAIL } from './selectors'
 
-// What the older catalogue has beyond the current one. Products, people and prices are the same in both.
+// The parts that only the older catalogue has. Products, people and prices are those of the current one.
 
 const [FRAME, KEY_RING] = RETAIL
 
-/** A product of goods stands beside those to shoot, and its sizes are what is sold. */
+/** In this catalogue goods are products, and their sizes are the SKUs. */
 export const GOODS = [
   {
     productId: 80,
@@ -25,12 +25,12 @@ export const GOODS = [
   },
 ]
 
-/** Every size of all goods, whichever catalogue it is ordered from. */
+/** All sizes of all goods, for orders from either catalogue. */
 export const ARTICLES = GOODS.flatMap(({ productId, article: { name, kind }, sizes }) =>
   sizes.map(size => ({ ...size, productId, name, kind: kind! })),
 )
 
-/** The goods that come with a style, and the article that comes with a sub-package. */
+/** Goods that come with a style or a sub-package, by its id. */
 export const LINKED_GOODS: Record<number, number[] | undefined> = {
   100301: [80],
   100302: [80, 81],
@@ -40,7 +40,7 @@ export const PACKAGE_GOODS: Record<number, number | undefined> = { 7021: KEY_RIN
 
 export const CLOSE_UP: Extra = { id: 604, name: '单人特写', price: 40, people: 1 }
 
-/** So many photos in all. */
+/** Prints, with the number of photos on them. */
 export const GRIDS = [
   { photos: 4, name: '四宫格' },
   { photos: 6, name: '六宫格', mostPeople: 2 },
@@ -48,16 +48,16 @@ export const GRIDS = [
 ]
 
 interface Traits {
-  /** So many yuan more, once. */
+  /** A one-time surcharge in yuan. */
   costMore?: number
   needsStyling?: boolean
   needsGrid?: boolean
   countsChildren?: boolean
-  /** Its service is described in words for these cities, and by a picture for all others. */
+  /** Cities that get the service description as text; the others get a picture. */
   textsIn?: number[]
   hasVideo?: boolean
   note?: string
-  /** Written on the picture with which its page greets. */
+  /** The text on the picture that opens with the page. */
   greeting?: string
 }
 

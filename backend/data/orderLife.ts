@@ -17,13 +17,13 @@ type End = keyof typeof RETAIL_ENDS
 
 export const isClosed = ({ status }: Order) => status in RETAIL_ENDS
 
-/** What is still to be paid of a shoot or of its goods. */
+/** The unpaid amount of a shoot or of its goods. */
 export const dueOf = ({ status, realMoney, giftMoney }: Order | RetailOrder) =>
   status === 'submitted' ? round2(realMoney - giftTotal(giftMoney)) : 0
 
 /**
- * Ends an order and gives back its coupon and its gift-card money, or the part of that which is named; its slot is
- * free by that. Goods that are not paid go with it. Money that went through a cashier is the caller's to refund.
+ * Closes an order, frees its slot, and returns its coupon and gift-card money (or `giftBack` of it). Unpaid
+ * goods are closed, too. The caller refunds money that came through a cashier.
  */
 export function closeOrder(chain: Chain, order: Order, status: End = 'closed', giftBack?: number) {
   if (isClosed(order)) return
@@ -40,7 +40,7 @@ export function closeOrder(chain: Chain, order: Order, status: End = 'closed', g
   if (coupon) coupon.isUsed = false
 }
 
-/** Runs before every reply, in place of a clock. */
+/** Runs before every reply, since the stand-in has no scheduler. */
 export function closeOverdueOrders(chain: Chain, now = Date.now()) {
   for (const order of chain.orders)
     if (order.status === 'submitted' && now - beijingMoment(order.createdAt) >= TIME_TO_PAY)

@@ -12,7 +12,7 @@ export function orderBy({ orders }: { orders: Order[] }, label: string) {
   return order
 }
 
-/** Orders of 林小满 that show, between them, everything that a card can offer. */
+/** Orders of 林小满 that cover every button and state of an order card. */
 export const ordersInEveryState = (now: number): Draft[] => [
   ...unpaid(now),
   ...waiting(now),
@@ -23,7 +23,7 @@ export const ordersInEveryState = (now: number): Draft[] => [
   draft(now, 'invoice needs an e-mail address', { storeId: 120, created: now - 45 * DAY }),
 ]
 
-/** They are all older than her first unpaid and her first waiting order, which the home tab shows. */
+/** Older than her first unpaid and first waiting order, so that the home page shows those two. */
 const draft = (now: number, label: string, more: Partial<Draft>): Draft => ({
   label,
   userId: 1,
@@ -174,7 +174,7 @@ const withGoods = (now: number) => [
   }),
 ]
 
-/** Shot so many days ago. */
+/** An order that was shot `days` ago. */
 const shot = (now: number, days: number, label: string, more: Partial<Draft>) =>
   draft(now, label, {
     status: 'working',
@@ -220,7 +220,7 @@ function ended(now: number) {
   ]
 }
 
-/** Each is on only one of the two lists of customer service. */
+/** Customer service has two lists of orders. Each of these is on one of them only. */
 const forSelfService = (now: number) => [
   draft(now, 'moved twice', { moves: 2 }),
   draft(now, 'store group', { isStoreGroup: true, madeAtDesk: true }),

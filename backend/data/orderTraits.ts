@@ -3,60 +3,62 @@ import type { ActivityReply } from '../../src/studio/order/activities'
 import type { OrderChannel } from '../../src/studio/order/vocabulary'
 import type { ProductPoses } from '../../src/studio/pose/records'
 
-/** What sets an order apart from a plain one that was made in the app. */
+/** What makes an order special. */
 export interface OrderTraits {
-  /** Of a seeded order: the back office shows it, and tests find the order by it. */
+  /** Only for seeded orders: the name in the back office and in tests. */
   label?: string
 
   channel?: OrderChannel
   madeAtDesk?: boolean
-  /** A store has taken it for a group. */
+  /** Booked by a store for a group. */
   isStoreGroup?: boolean
   campaign?: 'limited_time_buy' | 'join_group'
-  /** It is a shoot made again, for nothing. */
+  /** A free second shoot. */
   isRetake?: boolean
-  /** The product that was shot again in another order, and the one that comes with a music membership. */
+  /**
+   * The product that was shot again in another order, and the product that comes with a music membership.
+   */
   retakenSkuId?: number
   musicSkuId?: number
-  /** The order in which a part of it is shot again. */
+  /** The order that shoots a part of this one again. */
   retake?: { orderId: number; isUnderWay: boolean }
   invoiceId?: number
 
-  /** Nothing of it is paid back. */
+  /** Cannot be refunded. */
   isFinal?: boolean
-  /** Its money cannot go back before the customer has named an account. */
+  /** The refund needs an account from the customer. */
   needsAccount?: boolean
-  /** Its time was changed on the last day: a refund costs the fee whenever it comes. */
+  /** The time was changed on the last day, so every refund costs the fee. */
   movedLate?: boolean
-  /** The refund that is filed, in yuan. */
+  /** A filed refund, in yuan. */
   refund?: { cash: number; giftCard: number }
 
   poses?: ProductPoses[]
   charm?: CharmAnswers
   birthGift?: 'waiting' | 'exchanged'
   activities?: ActivityReply[]
-  /** The sister service for retouching is offered, with its coupon. */
+  /** Offers the sister service for retouching, with a coupon. */
   offersTindra?: boolean
-  /** Its viewing is booked in the mini program. */
+  /** The viewing is booked in the mini program. */
   inViewingTrial?: boolean
   asksEvaluation?: boolean
-  /** Its questionnaire is still to be answered. */
+  /** The questionnaire is not answered yet. */
   asksSurvey?: boolean
 
-  /** When the studio last did something about it. */
+  /** The time of the studio's last work on it. */
   advancedAt?: string
 }
 
-/** What an order keeps of its appointments beside the time of the shoot. */
+/** Appointments of an order besides the shoot. */
 export interface Appointments {
-  /** How often its time has been changed. */
+  /** How often the shoot was moved. */
   moves?: number
-  /** It has a workday price, and cannot move to another kind of day. */
+  /** Has the weekday price, so it can only move to another weekday. */
   hasWorkdayPrice?: boolean
   keepsStore?: boolean
-  /** The appointment activity that its time belongs to. */
+  /** The marketing activity of its time. */
   activityId?: number
-  /** From the moment in which its photos are ready. */
+  /** Set once the photos are ready. */
   viewing?: Viewing
 }
 

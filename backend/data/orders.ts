@@ -4,16 +4,15 @@ import type { GiftPayment } from './giftMoney'
 import type { Appointments, OrderTraits } from './orderTraits'
 import type { Setting } from './pictures'
 
-/** How the services spell what an order has come to. */
 type OrderStatus = Exclude<OrderState, 'no_submit'>
 
 export interface OrderPhoto {
   photoId: number
   path: string
   skuId: number
-  /** The size of its print, in words. */
+  /** The print size as text. */
   sizeData?: string
-  /** Its product was shot again. */
+  /** This product was shot again. */
   isRetake?: boolean
 }
 
@@ -23,24 +22,26 @@ export interface Order extends Appointments, OrderTraits {
   userId: number
   storeId: number
   status: OrderStatus
-  /** How far the photos are, once they are taken. */
+  /** The state of the photos after the shoot. */
   pendingStatus?: PendingState
   createdAt: string
   reserveTime: string
   lines: OrderLine[]
-  /** In yuan: the sum of the lines, and what is paid of it after discounts. */
+  /** In yuan: the sum of the lines, and the amount after discounts. */
   money: number
   realMoney: number
   photos: OrderPhoto[]
   delivery?: Delivery
 
-  /** Who is photographed; without one, the customer. */
+  /** The person in the photos. Default: the customer. */
   shooter?: { userName: string; userBirthday: string; userSex: string; contact: string }
   note?: string
   platform?: OrderPlatform
-  /** Shared by the orders that were made together. */
+  /** Shared by orders from one checkout. */
   aggregateOrderNo?: string
-  /** In yuan. `rules` includes `people`; the coupon or product card is held until the order is closed. */
+  /**
+   * In yuan. `rules` includes `people`. The coupon or product card is reserved until the order is closed.
+   */
   discounts?: {
     couponId?: number
     coupon: number
@@ -49,7 +50,7 @@ export interface Order extends Appointments, OrderTraits {
     people: number
     rules: number
   }
-  /** The part of `realMoney` that came from gift cards. */
+  /** The part of `realMoney` that gift cards paid. */
   giftMoney?: GiftPayment
   retailOrders?: RetailOrder[]
 
@@ -60,7 +61,7 @@ export interface Order extends Appointments, OrderTraits {
 
 export interface OrderLine {
   skuId: number
-  /** Before discounts, with its services and extra photos. */
+  /** Before discounts, with services and extra photos. */
   price: number
   people: number
   num?: number
@@ -69,7 +70,7 @@ export interface OrderLine {
   extraPhotos?: number
 }
 
-/** Goods that were bought with a shoot. Their money is no part of the shoot's. */
+/** Goods that were bought with a shoot, paid separately. */
 export interface RetailOrder {
   orderId: number
   orderNo: string
@@ -77,7 +78,7 @@ export interface RetailOrder {
   money: number
   realMoney: number
   giftMoney?: GiftPayment
-  /** `price` is that of all pieces, `image` a whole address. */
+  /** `price` is for all pieces, `image` an absolute address. */
   articles: {
     skuId: number
     name: string
@@ -85,16 +86,16 @@ export interface RetailOrder {
     image: string
     price: number
     num: number
-    /** Made to order and sent home; the link leads to where it is designed. */
+    /** Made to order and sent by post; the link opens its designer. */
     isCustomized?: boolean
     link?: { content: string; jumpUrl: string }
   }[]
-  /** The names of the articles that were handed over before the others. */
+  /** Articles that the customer has collected already. */
   pickedUp?: string[]
   isPartlyRefunded?: boolean
 }
 
-/** A seeded order, before it has a number and prices. */
+/** A seeded order without its number and prices. */
 export interface Draft extends Omit<
   Order,
   'orderId' | 'orderNo' | 'createdAt' | 'reserveTime' | 'lines' | 'money' | 'realMoney' | 'photos'

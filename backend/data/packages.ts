@@ -1,7 +1,7 @@
 import type { StoreType } from '../../src/studio/brands/records'
 import type { Setting } from './pictures'
 
-/** Products that are booked together and cost less so. */
+/** Products at a lower price when booked together. */
 export interface Package {
   packageId: number
   line: StoreType
@@ -14,9 +14,9 @@ export interface SubPackage {
   subPackageId: number
   name: string
   setting: Setting
-  /** What it takes off, in yuan. */
+  /** The discount in yuan. */
   decrease: number
-  /** One product is chosen for each slot. */
+  /** The customer chooses one product for each slot. */
   slots: { groupId: number; name: string; spuIds: number[] }[]
 }
 

@@ -4,7 +4,7 @@ import type { PayLinkReply } from '../../src/studio/pay/records'
 import { article, PICTURES, scene } from './pictures'
 import { DAY, dayAt, timeText } from './times'
 
-/** What an employee sends to somebody who is to pay. `label` says what it shows. */
+/** A payment link that an employee sends. `label` names its case on the front page. */
 export interface PayLink {
   label: string
   code: string
@@ -13,7 +13,7 @@ export interface PayLink {
 
 export interface GroupOrder extends GroupOrderReply {
   label: string
-  /** Stands for the order's number in a link. */
+  /** Replaces the order number in the link. */
   code: string
 }
 
@@ -27,7 +27,7 @@ export interface OfflineOrder {
   realMoney: number
 }
 
-/** Orders that one attempt at paying stands for. */
+/** The orders of one payment attempt. */
 export interface PayCode {
   orders: { orderNum: string; orderType: PayOrderType }[]
   userId: number

@@ -36,7 +36,7 @@ const [id, visa, marriage, career, graduation, friends, birthday, couple, theme,
 
 const DONE = { rated: true, serviceConfirmed: true }
 
-/** Between them they show every way to the photos, and all that comes with them. */
+/** Covers every way to get photos, and everything that can come with them. */
 const DRAFTS: Draft[] = [
   {
     label: 'nothing to ask, many photos',
@@ -104,7 +104,7 @@ const DRAFTS: Draft[] = [
 
 export const PHOTO_ORDER_LABELS = DRAFTS.map(({ label }) => label)
 
-/** Finished orders of 林小满, and one of 周小雨 that is older than any of hers. */
+/** Finished orders of 林小满, and an older one of 周小雨. */
 export const createPhotoOrders = (now: number, products: Product[]): Order[] =>
   DRAFTS.map(({ shots, ...draft }, index) => {
     const orderId = 9501 + index

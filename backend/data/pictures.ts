@@ -1,6 +1,6 @@
 import type { Article } from '../pictures/goods'
 
-/** The host of every picture; what follows it is a path that the back end draws. */
+/** Host of all pictures. The path after it tells the back end what to draw. */
 export const PICTURES = '/pictures'
 
 type Backdrop = 'cool' | 'taupe' | 'peach' | 'sunny' | 'lilac' | 'blush' | 'film' | 'blue' | 'red' | 'white'
@@ -18,20 +18,20 @@ type Shape =
   | 'hero'
   | 'avatar'
 
-/** Who stands in front of what: "peach/xiaotang+rong" are two people. */
+/** Backdrop and people: "peach/xiaotang+rong" shows two people. */
 export type Setting = `${Backdrop}/${string}`
 
-/** The path of a photograph; "两行-标题~小字" is written on it. */
+/** A photo, with an optional title "两行-标题~小字". */
 export const scene = (setting: Setting, shape: Shape, title = '') =>
   `/scene/${setting}/${shape}${title && `/${title}`}.jpg`
 
-/** The path of a frame, an album or the like with such a photograph in it. */
+/** A frame, album or other article with the photo in it. */
 export const article = (kind: Article, setting: Setting) => `/thing/${kind}/${setting}/photo.jpg`
 
-/** The path of a store's front, with such photographs in its windows. */
+/** A shop front with the photo in its window. */
 export const shopFront = (setting: Setting, sign: string) => `/thing/shop/${setting}/${sign}.jpg`
 
-/** The long sheet that tells what a visit is like. */
+/** The long picture that explains a visit. */
 export const serviceSheet = (line: string) =>
   `${PICTURES}/large/profile/store-service-detail-${line === 'gold' ? 'gold' : 'blue'}.jpg`
 

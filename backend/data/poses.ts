@@ -7,7 +7,7 @@ import { type Product, variantOfSku } from './products'
 const BACKDROPS = ['cool', 'peach', 'film', 'lilac', 'taupe', 'sunny', 'blush'] as const
 const MODELS = ['xiaotang', 'hua', 'fei', 'qing', 'rong', 'wan', 'jia', 'shu', 'yi', 'ayin', 'wenxing']
 
-/** A sample picture of so many people. Each number gives another one. */
+/** A sample picture; each number gives a different one. */
 export function sample(number: number, people = 1) {
   const models = range(Math.min(people, 2)).map(at => MODELS[(number + 3 * at) % MODELS.length])
   return scene(`${BACKDROPS[number % BACKDROPS.length]}/${models.join('+')}` as Setting, 'tall')
@@ -23,7 +23,7 @@ export const poseAt = (skuId: number, people: number, index: number): Pose => ({
   ...samplePicture(skuId + index, people),
 })
 
-/** Official portraits have no poses to choose from; groups have the most. */
+/** Official portraits have no poses, groups have the most. */
 export function posesOf({ products }: { products: Product[] }, skuId: number): Pose[] {
   const product = variantOfSku(products, skuId)?.product
   if (!product || product.category === '证件照') return []

@@ -17,9 +17,9 @@ interface Shoot {
     views: number
     featured?: boolean
     breaksRules?: boolean
-    /** Of its photos, where that is not the usual one. */
+    /** The photos' host when it differs from the usual one. */
     host?: string
-    /** The cover under which it stands above the others of its tag. */
+    /** The cover of an official post, which is listed first. */
     official?: string
   }
 }
@@ -60,7 +60,7 @@ const seasonShoots = (Object.keys(SEASONS) as (keyof typeof SEASONS)[]).flatMap(
   }),
 )
 
-/** Between them they show all that a post can be, and fill the feed's third page. */
+/** Covers every kind of post and fills three pages of the feed. */
 const SHOOTS: Shoot[] = [
   {
     userId: 3,
@@ -135,7 +135,7 @@ export const MORE_POSTS = SHOOTS.flatMap(({ userId, post }, index) =>
   post ? { orderId: FIRST_ORDER + index, post: { ...post, userId } } : [],
 )
 
-/** The finished orders behind those posts. One of 林小满's is not posted. */
+/** The finished orders behind these posts. 林小满 has one more without a post. */
 export function createPostOrders(now: number, products: Product[]): Order[] {
   const stores = createStores(now)
   return SHOOTS.map(({ userId, skuId, shots, post }, index) => {

@@ -25,7 +25,7 @@ const date = (toLeft: number, toTop: number, color: string, rotate = 0) => ({
   editTimeOptions: { toLeft, toTop, boxWidth: 110, fontSize: 14, color, rotate },
 })
 
-/** By the name of their drawing, which has its window at the photo's box. */
+/** By drawing name; the drawing leaves the photo's box open. */
 export const POSTERS = {
   sprig: {
     ...MEMORY,
@@ -60,7 +60,7 @@ export type PosterName = keyof typeof POSTERS
 
 /** The animated birthday portrait. */
 export const BIRTHDAY_SKU = 100702
-/** Visa photos are nothing to send around. */
+/** Visa photos have no posters. */
 const WITHOUT_POSTERS = [100201, 100202]
 
 export function templatesFor(skuId: number): TemplateReply[] {

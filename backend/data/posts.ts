@@ -11,13 +11,13 @@ export interface Post {
   title: string
   text: string
   tagIds: number[]
-  /** The variant is 0 where a photo is not of an order. */
+  /** `skuId` is 0 for photos without an order. */
   photos: (Pick<OrderPhoto, 'photoId' | 'path' | 'skuId'> & { host: string })[]
   createdAt: string
-  /** Hearts from people who are not among the customers here, and from those who are. */
+  /** Likes by people outside the seeded customers, and by those customers. */
   likes: number
   likedBy: number[]
-  /** Those of `likedBy` of whom the author has not heard yet. */
+  /** Likes that the author has not seen yet. */
   newLikes?: number[]
   views: number
   shares: number
@@ -29,15 +29,15 @@ interface Tag {
   tagId: number
   name: string
   setting: Setting
-  /** The products whose photos belong here. */
+  /** Products that belong to the tag. */
   spuIds: number[]
-  /** A campaign names single variants. */
+  /** Variants, for a campaign's tag. */
   skuIds?: number[]
-  /** Its tab is a picture. */
+  /** The tab shows a picture in place of text. */
   isPicture?: boolean
 }
 
-/** The feed's first tab, which holds every post. */
+/** The feed's first tab, with all posts. */
 export const ALL_POSTS = 0
 
 export const TAGS: Tag[] = [
@@ -199,7 +199,7 @@ const DRAFTS: Draft[] = [
   },
 ]
 
-/** Posts of the house itself, which stand above those of the customers. */
+/** Posts by the studio, listed before those of customers. */
 export const OFFICIAL_POSTS: { postId: number; path: string; onlyUnder?: number }[] = [
   { postId: 1, path: scene('cool/xiaotang', 'portrait', '这个月的-好照片') },
   { postId: 3, path: scene('peach/yi+cheng+hao', 'portrait', '一家人-慢慢拍') },
@@ -208,7 +208,7 @@ export const OFFICIAL_POSTS: { postId: number; path: string; onlyUnder?: number 
   ),
 ]
 
-/** Each post shows the photos of the order in which its author booked that variant. */
+/** A post shows the photos of the order in which its author booked the variant. */
 export function createPosts(now: number, orders: Order[]): Post[] {
   const first = DRAFTS.map(({ skuId, ...draft }) => ({
     ...draft,

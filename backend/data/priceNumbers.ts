@@ -4,13 +4,13 @@ import { type Product, styleOf } from './products'
 import { isRestDay } from './schedule'
 import { selectorOf } from './selectors'
 
-/** A SKU with its price rows and those of its services; nothing for an id that the catalogue does not have. */
+/** A SKU with its price rows and those of its services. Undefined for unknown ids. */
 export function skuBy(products: Product[], skuId: number) {
   const product = products.find(({ variants }) => variants.some(style => style.skuId === styleOf(skuId)))
   return product && selectorOf(product).skus.find(sku => sku.skuId === skuId)
 }
 
-/** A price number names the SKU or service and the kind of day: "100401-workday". */
+/** Identifies a price: SKU or service, and kind of day, such as "100401-workday". */
 const priceNumber = (id: number, rows: PriceRow[], source: PriceSource) =>
   rows.some(({ from }) => from === source) ? `${id}-${source}` : undefined
 
@@ -21,7 +21,7 @@ export const priceNumbers = (id: number, rows: PriceRow[]): AdjustPayload => ({
   priceAreaPriceAdjustNo: priceNumber(id, rows, 'area'),
 })
 
-/** The row that holds for a SKU or a service at a time, and the number that an order must name it by. */
+/** The price of a SKU or service at a time, with the price number that orders must send. */
 export function priceOfDay(id: number, rows: PriceRow[], time: string) {
   const ofDay = isRestDay(time) ? 'holiday' : 'workday'
   const source = priceNumber(id, rows, ofDay) ? ofDay : 'area'

@@ -1,7 +1,7 @@
 import type { StoreType } from '../../src/studio/brands/records'
 import type { Setting } from './pictures'
 
-/** A way to be photographed: what the customer books and what an order names. */
+/** A style of a product, which the customer books. */
 export interface Variant {
   skuId: number
   name: string
@@ -11,17 +11,17 @@ export interface Variant {
 export interface Product {
   spuId: number
   line: StoreType
-  /** The group of the catalogue in which it stands. */
+  /** Its group in the catalogue. */
   category: string
   name: string
   text: string
-  /** The lowest of its variants. */
+  /** The cheapest variant's price. */
   price: number
   setting: Setting
   variants: Variant[]
 }
 
-/** How many more yuan the variants cost than the first one. */
+/** Surcharge over the first variant, in yuan. */
 type Variants = Record<string, number>
 
 const line = (line: StoreType, firstId: number) => {
@@ -49,7 +49,7 @@ const line = (line: StoreType, firstId: number) => {
   })
 }
 
-/** The product with the most to choose from. */
+/** The product with the most variants. */
 const THEMES: Variants = Object.fromEntries(
   (
     '花房 海边 书店 雨天 天台 阳台 唱片 电影 咖啡 早餐 森林 雪地 麦田 湖畔 老街 ' +
@@ -122,17 +122,17 @@ export function createProducts(): Product[] {
   ]
 }
 
-/** A SKU with more than one photo has the id of its style, followed by two digits. */
+/** A SKU with several photos has its style's id plus two digits. */
 export const styleOf = (skuId: number) => (skuId > 999_999 ? Math.floor(skuId / 100) : skuId)
 
-/** The product that an order or a photo names by its variant, under the name of both. */
+/** The product with the variant's name added. */
 export function variantBy(products: Product[], skuId: number) {
   const product = products.find(({ variants }) => variants.some(variant => variant.skuId === styleOf(skuId)))!
   const variant = product.variants.find(variant => variant.skuId === styleOf(skuId))!
   return { product, variant, fullName: `${product.name}-${variant.name}` }
 }
 
-/** The same for a SKU that the catalogue may not have. */
+/** Undefined when the catalogue lacks the SKU. */
 export function variantOfSku(products: Product[], skuId: number) {
   const isKnown = products.some(({ variants }) => variants.some(variant => variant.skuId === styleOf(skuId)))
   return isKnown ? variantBy(products, skuId) : undefined

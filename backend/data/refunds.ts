@@ -6,7 +6,7 @@ import { closeOrder, isClosed } from './orderLife'
 import type { Order } from './orders'
 import { HOUR } from './times'
 
-/** Within so many hours of the shoot, a refund costs so many percent of the order, up to so many yuan. */
+/** Within 24 hours of the shoot, a refund costs 15 % of the order, at most 300 yuan. */
 export const REFUND_RULE = { refundChangeTime: 24, refundRate: 15, refundMaxMoney: 300 }
 
 export const isRefundable = ({ status, isFinal }: Order) => status === 'wait_shooting' && !isFinal
@@ -14,7 +14,7 @@ export const isRefundable = ({ status, isFinal }: Order) => status === 'wait_sho
 export const isShootNear = ({ reserveTime }: Order) =>
   beijingMoment(reserveTime) - Date.now() < REFUND_RULE.refundChangeTime * HOUR
 
-/** What a refund brings now. The fee is taken from the cash first. */
+/** What the customer gets back now. The fee comes off the cash first. */
 export function refundOf(order: Order) {
   if (!isRefundable(order)) return { fee: 0, cash: 0, giftCard: 0 }
   const { refundRate, refundMaxMoney } = REFUND_RULE
@@ -25,7 +25,7 @@ export function refundOf(order: Order) {
   return { fee, cash: round2(amount - giftCard), giftCard }
 }
 
-/** Pays the refund that is filed and closes the order. The cash leaves the stand-in, unless it goes to a new card. */
+/** Pays a filed refund and closes the order, optionally onto a new gift card. */
 export function payRefund(chain: Chain, order: Order, { toGiftCard = false } = {}) {
   if (isClosed(order)) return
   const { cash, giftCard } = order.refund ?? { cash: 0, giftCard: giftTotal(order.giftMoney) }

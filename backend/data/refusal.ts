@@ -1,4 +1,4 @@
-/** Thrown by a reply, or by a rule of the data, to answer a call with a failure. */
+/** Thrown to answer a call with an error. */
 export class Refusal extends Error {
   constructor(
     message: string,

@@ -8,31 +8,30 @@ export interface Reward {
   group: string
   name: string
   points: number
-  /** -1 is as many as anybody wants. */
+  /** -1 for unlimited. */
   stock: number
   exchangeCount: number
   kind: WelfareType
   description: string
   path: string
-  /** Further pictures, below its description. */
+  /** Pictures below the description. */
   pictures?: string[]
-  /** The line whose stores take it. */
+  /** The brand line that accepts it. */
   line?: 'blue' | 'gold' | 'family'
   coupon?: Pick<Coupon, 'discount' | 'spuIds'>
-  /** Where a partner's code is used. */
+  /** A partner whose code the customer gets. */
   partner?: { product: string; link?: string }
-  /** The levels that it is offered to; without them, all. */
+  /** Default: all levels. */
   levels?: MemberLevel[]
   isWithdrawn?: boolean
 }
 
-/** From the exchange on. */
+/** Days from the exchange on. */
 export const VALID_DAYS = 90
 
 const voucher = (backdrop: string, amount: string, words: string) =>
   `/voucher/${backdrop}/${amount}~${words}.png`
 
-/** What points can be exchanged for. */
 export const createRewards = (): Reward[] => [
   {
     rewardId: 501,

@@ -9,18 +9,18 @@ import { styleOf } from './products'
 import { RETAIL } from './selectors'
 import { DAY, dateText, nextWeekday, timeText } from './times'
 
-// One schedule is behind every reply about days, stores and slots. What is free is worked out each time.
+// One schedule behind every reply about days, stores and slots. Free times are computed from the orders.
 
 export type Store = Chain['stores'][number]
 
 export const holiday = () => nextWeekday(3, 7)
-/** No store has a place left. */
+/** A day on which every store is full. */
 export const fullDay = () => nextWeekday(4, 7)
 
-/** Weekends and holidays, on which the workday price does not hold. A time may follow the day. */
+/** Weekends and holidays, without the weekday price. A time may follow the date. */
 export const isRestDay = (time: string) => isWeekend(time) || time.startsWith(holiday())
 
-/** So many days from `dateStart` to `dateEnd`, both included. */
+/** The days from `dateStart` to `dateEnd`, both included. */
 export function daysOf({ dateStart, dateEnd }: { dateStart?: string; dateEnd?: string }) {
   const [first, last] = [dateStart, dateEnd].map(day => day?.slice(0, 10) ?? dateText(Date.now()))
   const count = (beijingMoment(last) - beijingMoment(first)) / DAY + 1
@@ -33,21 +33,21 @@ const CLOSED_ON_MONDAYS = '滨江店'
 export const isClosed = ({ storeName, startBusiness = '' }: Store, date: string) =>
   date < startBusiness.slice(0, 10) || (storeName === CLOSED_ON_MONDAYS && weekday(date) === 1)
 
-/** Every half hour of its opening time: "10:00", "10:30" … */
+/** Every half hour of the opening time: "10:00", "10:30" … */
 export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
   range(parseInt(startAppointmentTime), parseInt(stopAppointmentTime)).flatMap(hour => [
     `${hour}:00`,
     `${hour}:30`,
   ])
 
-/** A number below 100 that is always the same for a text. */
+/** A hash below 100, so that "random" data are the same at each start. */
 export const lotOf = (text: string) =>
   ([...text].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7) ** 2 % 9973) % 100
 
-/** At these times the last place is kept for the app, so that seeded orders never stand in a full slot. */
+/** Always one place free at these times, since seeded orders use them. */
 const KEPT_TIMES = ['10:00', '14:00']
 
-/** The places of a slot that visitors without the app have left over. */
+/** Places that walk-in customers leave free. */
 function placesForApp({ storeId }: Store, date: string, time: string) {
   if (date === fullDay()) return 0
   const demand = isRestDay(date) ? 60 : 35
@@ -55,12 +55,12 @@ function placesForApp({ storeId }: Store, date: string, time: string) {
   return Math.max(places.length, KEPT_TIMES.includes(time) ? 1 : 0)
 }
 
-// one that is unpaid for 30 minutes is closed before every reply
+// unpaid orders are closed after 30 minutes, before each reply
 const holdsPlace = (order: Order) => !hasEnded(order)
 
 export const isPast = (date: string, time: string) => `${date} ${time}` <= timeText(Date.now()).slice(0, 16)
 
-/** How many more visits a slot takes. An order that is being moved does not stand in its own way. */
+/** Free places of a slot. Pass an order that is being moved, so that it does not block itself. */
 export function placesLeft(chain: Chain, store: Store, date: string, time: string, moved?: Order) {
   if (isPast(date, time) || isClosed(store, date) || !timesOf(store).includes(time)) return 0
   const here = chain.orders.filter(
@@ -74,21 +74,21 @@ export function placesLeft(chain: Chain, store: Store, date: string, time: strin
 export const freeTimes = (chain: Chain, store: Store, date: string, moved?: Order) =>
   timesOf(store).filter(time => placesLeft(chain, store, date, time, moved))
 
-/** "2026-12-28 11:00", with or without seconds, as its day and its time. */
+/** Splits "2026-12-28 11:00", with or without seconds. */
 export const dayAndTime = (moment: unknown) =>
   [String(moment).slice(0, 10), String(moment).slice(11, 16)] as const
 
 export const slotTaken = () => new Refusal('这个时间刚刚被约走了，请换一个时间')
 
-/** Whatever takes a slot asks here first. */
+/** Refuses when the slot is full. */
 export function requireFreeSlot(chain: Chain, store: Store, reserveTime: string, moved?: Order) {
   if (!placesLeft(chain, store, ...dayAndTime(reserveTime), moved)) throw slotTaken()
 }
 
-/** Products for which a store has no set. */
+/** Products that a store has no set for. */
 const NOT_SHOT: Record<string, string[]> = { 城西店: ['情侣日常'] }
 
-/** A store shoots what its brand line offers and it has a set for. Retail articles can be had everywhere. */
+/** A store shoots the products of its brand line that it has a set for, and sells all goods. */
 export const canShoot = (chain: Chain, store: Store, skuId: number) =>
   RETAIL.some(({ id }) => id === skuId) ||
   chain.products.some(
@@ -98,6 +98,6 @@ export const canShoot = (chain: Chain, store: Store, skuId: number) =>
       variants.some(variant => variant.skuId === styleOf(skuId)),
   )
 
-/** The same for a product as a whole. */
+/** The same for a whole product. */
 export const offers = (chain: Chain, store: Store, product: Chain['products'][number]) =>
   canShoot(chain, store, product.variants[0].skuId)

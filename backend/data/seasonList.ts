@@ -3,17 +3,17 @@ import type { Setting } from './pictures'
 
 interface Season {
   name: string
-  /** Also the name of its tag in the community. */
+  /** Also its tag in the community. */
   title: string
   address: string
   setting: Setting
   activityName: string
   tagId: number
-  /** The variants of the campaign, as its feed can be filtered: by group and by character. */
+  /** Variants by group and character, for the filters of the feed. */
   characters: Record<string, Record<string, number[]>>
 }
 
-/** Of 林小满's orders only that of the red passport photo is of a campaign and not posted. */
+/** 林小满 has one campaign order without a post: the red passport photo. */
 export const SEASONS: Record<SeasonKey, Season> = {
   school: {
     name: '青禾映开学季',
@@ -68,7 +68,10 @@ export const SEASONS: Record<SeasonKey, Season> = {
 export const variantsOf = ({ characters }: Season) =>
   Object.values(characters).flatMap(group => Object.values(group).flat())
 
-/** "title variant backdrop/people". The first two of a campaign are the house's own. Nobody has posted as 留学生. */
+/**
+ * "title variant backdrop/people". The studio posted the first two of each campaign. 留学生 has no posts on
+ * purpose.
+ */
 // prettier-ignore
 export const SEASON_POSTS: Record<SeasonKey, string[]> = {
   school: [

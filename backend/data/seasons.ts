@@ -12,7 +12,7 @@ import type { SeasonKey } from '../pictures/seasons/looks'
 import { PICTURES } from './pictures'
 import { SEASONS } from './seasonList'
 
-// What the five campaign pages are configured to show. In a setting, ",dressed" puts people into the season's clothes.
+// The configuration of the five campaign pages. ",dressed" in a setting adds the season's clothes.
 
 const seasonCard = (season: SeasonKey, kind: CardKind, size: string, setting: string, words: string) =>
   `${PICTURES}/season/${season}/${kind}/${size}/${setting}/${words}.png`
@@ -27,7 +27,7 @@ const IN_MINI_PROGRAM: Action = { type: 'jump_app_page', content: '/pages/allPro
 const LIVE: Action = { type: 'jump_wechat_live', id: 'qinghe-live' }
 const toast = (content: string): Action => ({ type: 'popup_toast_content', content })
 
-/** The cards of one campaign. A target is a product, an action, or only an address. */
+/** A card's target is a product, an action or an address. */
 function cardsOf(season: SeasonKey, sizes: Partial<Record<CardKind, string>>) {
   const draw = (kind: CardKind, setting: string, words: string) =>
     seasonCard(season, kind, sizes[kind] ?? '390x604', setting, words)
@@ -66,7 +66,7 @@ function cardsOf(season: SeasonKey, sizes: Partial<Record<CardKind, string>>) {
     entry: card('entry'),
     tile: card('tile'),
     board: card('board'),
-    /** "名字 backdrop/people" for each print. */
+    /** Each print as "名字 backdrop/people". */
     prints: (target: number | string, ...prints: string[]) =>
       prints.map(print => card('print')(print.split(' ')[0], print.split(' ')[1], target)),
     tab: (name: string, kind: CardKind = 'tab') => ({

@@ -14,9 +14,9 @@ export interface Extra {
   id: number
   name: string
   price: number
-  /** It is done to people, each of whom pays, and to so many at most. */
+  /** Charged per person, for at most this many. */
   people?: number
-  /** Of goods: what holds the photograph. */
+  /** For goods: what the photo is printed on. */
   kind?: Parameters<typeof article>[0]
 }
 
@@ -26,7 +26,7 @@ const SERVICES: Extra[] = [
   { id: 603, name: '精修升级', price: 60 },
 ]
 
-/** What hangs in the wardrobe of the theme portraits. */
+/** The outfits of the theme portraits. */
 const WARDROBE = ['森系', '港风', '学院', '复古', '民国', '宋制', '唐制', '明制', '牛仔', '西装'].flatMap(
   (style, row) =>
     ['裙装', '套装', '披肩', '配饰'].map((piece, column): Extra => ({
@@ -41,19 +41,19 @@ export const RETAIL: Extra[] = [
   { id: 802, name: '照片钥匙扣', price: 19.9, kind: 'keyRing' },
 ]
 
-/** More retouched photos, by the number of them. From nine in all they cost less. */
+/** Extra retouched photos, by service id. From nine photos on they are cheaper. */
 const PACKS = { 501: 1, 503: 3, 510: 10 }
 export const PHOTO_PRICE = { jxjyPrice: 40, gonggePrice: { type: 'reduction' as const, discount: { 9: 80 } } }
 
-/** Who comes: as many as the picture shows, and how many more can join them. */
+/** How many people a product is for, and how many more can join. */
 export function partyOf({ setting, category }: Product) {
   const usual = setting.split('/')[1].split('+').length
-  // a portrait for a document shows whom it is for
+  // document photos show exactly their owners
   const most = category === '证件照' ? usual : usual + 4
   return { usual, most, takesPets: ['写真', '全家福', '成长'].includes(category) }
 }
 
-/** What the option sheet offers of a product, beginning with a choice made earlier or the usual one. */
+/** The options of a product, with an earlier choice or the usual one selected. */
 export function selectorOf(product: Product, earlier?: SkuSelector['defaultSkus']): SkuSelector {
   const { variants, category } = product
   const { usual, most, takesPets } = partyOf(product)
@@ -74,7 +74,7 @@ export function selectorOf(product: Product, earlier?: SkuSelector['defaultSkus'
     limit?: Attribute['limit'],
     notes: Partial<Attribute> = {},
   ): Attribute => ({ type, attributeId: type, name, skuIds, limit, values, ...notes })
-  /** Offered to so many people, with or without pets. */
+  /** Limits an option to this many people, with or without pets. */
   const upTo = (people = most) => ({
     whiteCompositeConditions: range(usual, people + 1).flatMap(count => [[`4_${count}`], [`4+7_${count}`]]),
   })
@@ -145,7 +145,7 @@ export function selectorOf(product: Product, earlier?: SkuSelector['defaultSkus'
   }
 }
 
-/** Portraits come with an explanation of their styles, and a word on the last one. */
+/** Explanations of a portrait's styles, and a note on the last one. */
 const notesOf = ({ setting, variants }: Product): Partial<Attribute> => ({
   description: {
     title: { value: '风格说明' },
@@ -179,7 +179,7 @@ const notesOf = ({ setting, variants }: Product): Partial<Attribute> => ({
 
 export const servicesOf = ({ variants }: Product) => (variants.length > 10 ? WARDROBE : SERVICES)
 
-/** A style comes with one retouched photo, the theme portraits also with more. */
+/** One SKU per style and number of photos; only the theme portraits come with more than one. */
 function skusOf(product: Product, variant: Variant): Sku[] {
   const { spuId, name, variants } = product
   const { usual, most, takesPets } = partyOf(product)
@@ -213,7 +213,7 @@ function skusOf(product: Product, variant: Variant): Sku[] {
   }))
 }
 
-/** On workdays portraits are cheaper; a document is needed when it is needed. */
+/** Portraits are cheaper on weekdays, document photos are not. */
 export function pricesOf({ category }: Product, price: number): PriceRow[] {
   const row = { price, addPeoplePrice: Math.round(price / 40) * 10, ...PHOTO_PRICE }
   const usual: PriceRow[] = [
@@ -231,7 +231,7 @@ const COLOURS: [RegExp, (typeof BACKDROPS)[number] | 'blue' | 'red' | 'white'][]
   [/黑白|胶片/, 'film'],
 ]
 
-/** Each style stands before a backdrop of its own, the first one before that of the product. */
+/** The first style has the product's backdrop, the others one each. */
 export function settingOf(
   { setting, variants }: Pick<Product, 'setting' | 'variants'>,
   index: number,

@@ -1,6 +1,6 @@
 import type { PhotoShareType } from '../../src/studio/photo/records'
 
-/** Photos of one order that somebody has offered to friends. */
+/** Photos of one order that a customer shares with friends. */
 export interface Share {
   id: string
   userId: number
@@ -8,6 +8,6 @@ export interface Share {
   photoIds: number[]
   type: PhotoShareType
   phones: string[]
-  /** The customers in whose albums it stands. */
+  /** Customers who saved them into their albums. */
   savedBy: number[]
 }

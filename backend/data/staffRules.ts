@@ -1,10 +1,10 @@
 import type { StaffRuleReply } from '../../src/studio/reservation/staffRule'
 import { DAY, timeText } from './times'
 
-/** The session in which the links of employees log 林小满 in. */
+/** The login token in employees' links, for 林小满. */
 export const STAFF_LINK_TOKEN = 'staff-link-1'
 
-/** Bookings that an employee has prepared: one for workdays only, one with a product that is not on sale. */
+/** Bookings that an employee has prepared: one for weekdays only, one with a product off sale. */
 export function staffRules(now = Date.now()): StaffRuleReply[] {
   const rule = (id: number, skuId: number, title: string, more: { hidden?: boolean; days?: string }) => ({
     rule_id: id,

@@ -91,10 +91,10 @@ const SETTINGS: Record<StoreType, Setting> = {
   dorve_hanfu: 'lilac/yi',
 }
 
-/** Prices are a little higher in the cities of the first area. */
+/** Cities with slightly higher prices. */
 const FIRST_AREA = [310100, 110100, 440300, 440100]
 
-/** Those of this chain all have a phone, an address and a place. */
+/** All stores here have a phone, an address and a location. */
 type Store = StoreReply & Required<Pick<StoreReply, 'storePhone' | 'storeAddress' | 'storeLocation'>>
 
 export const createStores = (now = Date.now()): Store[] =>
@@ -104,13 +104,13 @@ export const createStores = (now = Date.now()): Store[] =>
     priceAreaId: FIRST_AREA.includes(district) ? 1 : 2,
     storeName: name,
     storeType: line,
-    // the hotline of the house: a number that rings nowhere
+    // not a real number
     storePhone: '400-000-0000',
     storePhoto: PICTURES + shopFront(SETTINGS[line], name),
     storeAddress: address,
     storeMapUrl: '',
     storeLocation: location,
-    // the store list shows the smallest first, and so opens with the main line
+    // lists sort ascending, so the main line comes first
     sort: Object.keys(SETTINGS).indexOf(line) * 100 + ADDRESSES.length - index,
     startAppointmentTime: '10:00',
     stopAppointmentTime: line === 'kids' ? '18:00' : '21:00',

@@ -6,10 +6,10 @@ import { variantOfSku } from './products'
 import { payRefund } from './refunds'
 import { timeText } from './times'
 
-// What the studio's own people do about an order. Nothing of it happens by itself.
+// Work of the studio's staff on an order. It only happens by a button of the back office.
 
 interface Step {
-  /** What the back office's button says. */
+  /** The button's text. */
   name: string
   take: (order: Order, chain: Chain, now: string) => void
 }
@@ -29,7 +29,7 @@ const finish = reach('Finish the viewing', 'finish_look_photo', (order, { custom
   if (customer) rewardShoot(customer, order.realMoney)
 })
 
-/** By the state that they start from; for an order in work, by its stage. */
+/** By the order's state; for an order in work, by its stage. */
 const STEPS: Partial<Record<string, Step>> = {
   wait_shooting: reach('Sign in', 'wait_make_up', (order, _, now) => (order.reserveTime = now)),
   wait_make_up: reach('Begin the make-up', 'make_up'),
@@ -55,7 +55,7 @@ export function advance(chain: Chain, order: Order) {
   step.take(order, chain, order.advancedAt)
 }
 
-/** Three photos of each product: its own backdrop, and two others. */
+/** Three photos per product, the first before the product's own backdrop. */
 const shoot = ({ products }: Chain, { orderId, lines }: Order) =>
   lines
     .flatMap(({ skuId }) => {

@@ -1,6 +1,6 @@
 import { KIND, type LabelMap, type SurveyQuestion } from '../../src/studio/survey/records'
 
-/** A question's id begins with its page; the id of a choice is that of its question and its place: 211, 212 … */
+/** Question ids begin with their page; a choice adds its position: 211, 212 … */
 const ask = (
   id: number,
   showType: number,

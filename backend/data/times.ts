@@ -9,11 +9,11 @@ export const DAY = 24 * HOUR
 
 export const yearOf = (time: string) => parseInt(time)
 
-/** The given hour of the day that lies so many days from now. */
+/** An hour of the day, `days` from now. */
 export const dayAt = (now: number, days: number, hour: number) =>
   beijingMoment(beijingDay(now)) + days * DAY + hour * HOUR
 
-/** The first such day of the week (0 is Sunday) that lies at least so many days ahead. */
+/** The first such weekday (0 is Sunday) at least this many days ahead. */
 export function nextWeekday(day: number, atLeast = 1, now = Date.now()) {
   const first = addDays(beijingDay(now), atLeast)
   return addDays(first, (day - weekday(first) + 7) % 7)

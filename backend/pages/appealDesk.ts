@@ -22,7 +22,7 @@ const factsOf = (material: AppealMaterial) =>
 const picturesOf = ({ handPhotoList = [], orderOrPayProof, cancelOrOpenProof }: AppealMaterial) =>
   compact([...handPhotoList, orderOrPayProof, cancelOrOpenProof]).map(picture => ({ picture }))
 
-/** Where an auditor decides whether an account moves to a new number. */
+/** Decides appeals for a new phone number. */
 export const appealDesk: Desk = {
   title: 'Appeals',
   rows: chain =>

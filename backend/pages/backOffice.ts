@@ -7,7 +7,7 @@ import { orderDesk } from './orderDesk'
 import { plainPage } from './plainPage'
 import type { Desk, DeskButton, DeskRow, Line } from './sections'
 
-/** An area whose people have work to do writes its desk, and joins here. */
+/** Add the desk of a new area here. */
 // prettier-ignore
 const desks: Desk[] = [
   orderDesk,
@@ -35,7 +35,7 @@ const drawRow = ({ id, cells, link, buttons }: DeskRow) =>
     </td>
   </tr>`
 
-/** What the studio's own people do, as buttons. */
+/** The work of the studio's staff, as buttons. */
 export const backOffice = (chain: Chain) =>
   new Hono()
     .get('/back-office/', context => {
@@ -57,7 +57,7 @@ export const backOffice = (chain: Chain) =>
     })
     .post('/back-office/', async context => {
       const { row, button, answer = '' } = await context.req.parseBody<Record<string, string>>()
-      // a button of a page that is out of date is no longer there, and does nothing
+      // ignore a button that no longer exists because the page was out of date
       const pressed = desks.flatMap(({ rows }) => rows(chain)).find(({ id }) => id === row)
       pressed?.buttons.find(({ text }) => text === button)?.press(answer)
       return context.redirect(`/back-office/#${encodeURIComponent(row)}`, 303)

@@ -6,7 +6,7 @@ import { drawPicture, pictureSize } from '../pictures'
 import { rasterize } from '../pictures/files'
 import { plainPage } from './plainPage'
 
-/** The web site's page that cuts a photo as the app has placed it. */
+/** The web page that crops a photo as the app has placed it. */
 export async function cropPage(context: Context) {
   const { img = '', cutPhotoData = '' } = context.req.query()
   const file = await cutOut(img, cutPhotoData, new URL(context.req.url)).catch(() => undefined)
@@ -22,7 +22,7 @@ export async function cropPage(context: Context) {
   )
 }
 
-/** Rejects a picture of anybody else, and a crop that is none. */
+/** Refuses pictures from other hosts and empty crops. */
 async function cutOut(address: string, geometry: string, here: URL) {
   const { host, pathname } = new URL(address, here)
   if (host !== here.host || !pathname.startsWith(`${PICTURES}/`)) throw new Error('not an own picture')

@@ -3,7 +3,7 @@ import type { Chain } from '../data'
 import { plainPage } from './plainPage'
 import { tours } from './tours'
 
-/** What a newcomer cannot find by tapping: the customers, the codes, and the links that no page leads to. */
+/** For newcomers: seeded customers, codes, and links that no page of the app opens. */
 export const frontPage = (chain: Chain) =>
   plainPage(
     '青禾映 stand-in',

@@ -27,7 +27,7 @@ function toRow(chain: Chain, order: Order): DeskRow {
   }
 }
 
-/** What the studio would send to the customer. */
+/** The link that the studio would send to the customer. */
 function linkOf({ userId, orderId, orderNo, birthGift }: Order) {
   if (!userId) return { text: "Bind it (needs WeChat's user agent)", to: `/#/bindOrder/${orderNo}` }
   if (birthGift === 'waiting') return { text: 'Exchange the birthday gift', to: `/#/convertBirth/${orderId}` }

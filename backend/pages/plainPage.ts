@@ -1,6 +1,6 @@
 import { html } from 'hono/html'
 
-/** The frame of the stand-in's own pages. What goes into `html` is escaped. */
+/** Layout of the stand-in's own pages. Values in `html` templates are escaped. */
 export const plainPage = (title: string, content: unknown) =>
   html`<!doctype html>
     <html lang="zh-CN">

@@ -1,12 +1,10 @@
 import type { Chain } from '../data'
 
-/** A section of the front page. */
 export interface Tour {
   title: string
   rows: (chain: Chain) => { what: string; value?: string; link?: string }[]
 }
 
-/** A section of the back office. */
 export interface Desk {
   title: string
   rows: (chain: Chain) => DeskRow[]
@@ -16,15 +14,15 @@ export type Line = string | { picture: string }
 
 export interface DeskButton {
   text: string
-  /** The name of a text field before it, whose answer it is pressed with. */
+  /** Shows a text field with this label, and sends its value. */
   asks?: string
   press: (answer: string) => void
 }
 
 export interface DeskRow {
-  /** Tells the rows of all desks apart. */
+  /** Unique across all desks. */
   id: string
-  /** A line or several, in each column. */
+  /** The text of each column. */
   cells: (Line | Line[])[]
   link?: { text: string; to: string }
   buttons: DeskButton[]

@@ -23,7 +23,7 @@ const customers: Tour = {
   ],
 }
 
-/** An area that has codes or links to show writes its section in this folder, and joins here. */
+/** Add the section of a new area here. */
 // prettier-ignore
 export const tours: Tour[] = [
   customers,
