@@ -11,7 +11,7 @@ const box = (x: number, y: number, width: number, height: number, more: string) 
 
 const GOLD = '#b89a5e'
 
-/** An official paper that nobody could take for a real one. */
+/** An official paper that is clearly a sample. */
 function drawPaper(title: string, lines: string[]) {
   const content =
     box(0, 0, 1000, 700, 'fill="#fbf8ef"') +
@@ -26,7 +26,7 @@ function drawPaper(title: string, lines: string[]) {
 const drawLicence = (name: string) =>
   drawPaper('营业执照', [`名称：${name}`, '类型：示例', '经营范围：摄影服务', '本件为样张，不具效力'])
 
-/** Somebody who shows a photo of themselves. */
+/** A person holding a photo of themselves. */
 function drawHandPhoto(people: string[]) {
   const { width, height, content } = drawScene({ backdrop: 'taupe', people, shape: 'portrait' })
   const scene = (place: string) =>
@@ -101,7 +101,7 @@ const PICTURES: Record<string, () => { width: number; height: number; content: s
   'user/rivirudu-bottom': () => drawBand(140, '记录每一个闪光的你'),
 }
 
-/** What the account's pages show: results, examples, licences, and the looks of partner companies. */
+/** Results, example papers, licences, and banners of partner companies. */
 export function drawAccountPicture(folder: string, name: string) {
   const number = folder === 'qualification' && name.match(/^bu_license_(\d+)$/)?.[1]
   return number ? drawLicence(`青禾映第 ${number} 分店（示例）`) : PICTURES[`${folder}/${name}`]?.()

@@ -1,6 +1,6 @@
 import { fontFamily } from './title'
 
-/** Name, ink and ground of the small signs beside the names of stores and cities. */
+/** Name, text colour and background of the labels for stores and cities. */
 const marks = new Map([
   ['blue', ['青禾映', '#218231', '#f0fff0']],
   ['gold', ['大师', '#6e624e', '#f3f2ec']],

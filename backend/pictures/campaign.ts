@@ -2,14 +2,14 @@ import { escape } from 'es-toolkit'
 import { drawAvatar, drawScene } from './scene'
 import { fontFamily } from './title'
 
-/** Pictures of marketing campaigns stand on nothing: a card, a badge or a button with its text. */
+/** Marketing pictures with a transparent background: a card, a badge or a button with its text. */
 export function drawCampaign(kind: string, subject: string) {
   const [first, second, title] = subject.split('/')
   if (kind === 'poster') return drawPoster({ backdrop: first, people: second.split('+'), title })
   if (kind === 'badge') return drawBadge(first, second)
   if (kind === 'ribbon') return drawRibbon(first)
   if (kind === 'answer') return drawAnswer(first)
-  // the answers stand in the lower half of a question
+  // the page lays the answers over the lower half of a question
   return drawStrip(first, kind === 'question' ? 64 : 110)
 }
 

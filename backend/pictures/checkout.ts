@@ -67,7 +67,7 @@ const giftCoupon = {
     `${text('送给你', 270, 222, 68, CENTRED)}${text('券', 490, 216, 44, `${CENTRED} fill="#218231"`)}</g>`,
 }
 
-/** Looks like a code to scan, and leads nowhere. */
+/** An imitation of a QR code; it cannot be scanned. */
 function groupCode() {
   const corner = (x: number, y: number) =>
     `<rect x="${x + 0.5}" y="${y + 0.5}" width="6" height="6" fill="none" stroke="${INK}"/><rect x="${x + 2}" y="${y + 2}" width="3" height="3"/>`
@@ -83,7 +83,6 @@ function groupCode() {
   }
 }
 
-/** What checkout and the coupons show. */
 export function drawCheckout(name: string) {
   if (Object.hasOwn(STAMPS, name)) return stamp(STAMPS[name])
   if (name === 'question-icon') return question

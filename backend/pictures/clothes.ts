@@ -1,13 +1,13 @@
 import { dot, inked, line, pickBy, shape, wash } from './ink'
 
-// Clothes are drawn around the middle of the neck: 0 is where it meets the shoulders, and they end below every frame.
+// Origin: the middle of the neck, where it meets the shoulders. Clothes reach below every frame.
 
 const WHITE = '#fff'
 const CREAM = '#f7f0e1'
 
 const mirrored = (part: string) => `${part}<g transform="scale(-1 1)">${part}</g>`
 
-/** From the left of the neck around the body to its right; a neckline closes it. */
+/** From the left of the neck around the body to the right; the neckline closes the path. */
 const BODY =
   'M-134 0C-180 26-272 60-332 106-398 152-412 300-428 470L-470 1400H470L428 470C412 300 398 152 332 106 272 56 190 16 134 0'
 const ROUND_NECK = 'C126 128-126 128-134 0Z'
@@ -112,7 +112,7 @@ const gown = (hood: string) =>
     hood,
   )
 
-/** What people wear goes with the backdrop: white shirts before the red of a marriage certificate. */
+/** By backdrop, such as white shirts before the red of a marriage certificate. */
 const wardrobes: Record<string, string[]> = {
   cool: [blazer('#5d7a70'), shirt('#dfeaf3'), suit('#48566b'), turtleneck(CREAM)],
   taupe: [turtleneck('#4b4743'), blazer('#8d7458'), cardigan('#76695c'), turtleneck(CREAM)],
@@ -124,19 +124,19 @@ const wardrobes: Record<string, string[]> = {
   blue: [suit('#3f4b63'), blazer('#3f4b63'), shirt(WHITE)],
   white: [suit('#3f4b63'), blazer('#3f4b63'), sweater('#5d7a70')],
   red: [shirt(WHITE)],
-  // for the campaigns, before any backdrop
+  // for the campaigns, with any backdrop
   gowns: ['#e9a3b0', '#f0c24f', '#c9ced6'].map(gown),
   robes: ['#b5554b', '#8fae98', '#d9b877'].map(crossed),
   ball: ['#f1d995', '#9fcdb0', '#a9c8e2'].map(blouse),
 }
 const forChildren = [dungarees('#6f97c2'), striped('#e07b62'), blouse('#f3c969'), dungarees('#7fae8a')]
 
-/** The skin that a low neckline shows; it lies under the head. */
+/** Skin below a low neckline, drawn under the head. */
 export const NECK = shape('M-130 0H130L110 130 14 260-110 130Z', WHITE)
 
 export interface Occasion {
   backdrop: string
-  /** Everybody in the picture: each takes the next piece, so that neighbours are not dressed alike. */
+  /** For groups. Each person takes the next piece, so that neighbours differ. */
   group: string[]
 }
 

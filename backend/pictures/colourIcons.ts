@@ -1,6 +1,6 @@
 import { icons } from '@iconify-json/lucide'
 
-/** The small pictures beside the rows of a page: a line drawing on a spot of colour. */
+/** Row icons: a line drawing on a spot of colour. */
 const glyphs = new Map([
   ['activity-tag2', 'heart'],
   ['cc-logo', 'sprout'],
@@ -33,7 +33,7 @@ const glyphs = new Map([
   ['zhongpai', 'camera'],
 ])
 
-/** Marks are full circles: their glyph, its colour and that of the circle. */
+/** Round marks: glyph, its colour, and the circle's colour. */
 const marks = new Map([
   ['checked', ['check', '#fff', '#48ce55']],
   ['date-checked', ['check', '#fff', '#48ce55']],
@@ -52,7 +52,7 @@ export function drawColourIcon(name: string) {
   return { width: 96, height: 96, content: `<g transform="scale(4)">${content}</g>` }
 }
 
-/** A line drawing of 24 by 24; one that is much enlarged wants a thinner line. */
+/** A line drawing of 24 × 24. Use a thinner line when it is much enlarged. */
 export function glyph(name: string, colour: string, transform: string, lineWidth = 2) {
   const { body } = Object.hasOwn(icons.icons, name) ? icons.icons[name] : icons.icons.sparkles
   return `<g transform="${transform}" color="${colour}">${body.replaceAll('stroke-width="2"', `stroke-width="${lineWidth}"`)}</g>`

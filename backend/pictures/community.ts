@@ -8,7 +8,7 @@ const LEVEL_TONES: Record<string, string> = { v1: '#d9f5da', v2: '#ffe3e0', v3: 
 const words = (x: number, y: number, size: number, fill: string, text: string) =>
   `<text x="${x}" y="${y}" font-size="${size}" font-family="sans-serif" font-weight="600" text-anchor="middle" fill="${fill}" stroke="none">${escape(text)}</text>`
 
-/** Nobody in particular, in the colour of a level. */
+/** The default avatar of a level and sex. */
 function defaultAvatar(level: string, sex: string) {
   const longHair = sex === 'male' ? '' : shape('M56 92c-4-70 92-70 88 0l6 46H50z', '#000')
   const figure = inked(
@@ -22,7 +22,7 @@ function defaultAvatar(level: string, sex: string) {
   return { width: 200, height: 200, content: box(0, 0, 200, 200, LEVEL_TONES[level]) + figure }
 }
 
-/** Prints that hang on a line. */
+/** Prints on a clothes line. */
 function ownHead() {
   const prints = (['peach/wan', 'sunny/dan', 'lilac/hua', 'blush/fei'] as const).map((setting, index) => {
     const [backdrop, person] = setting.split('/')
@@ -87,7 +87,7 @@ const DRAWINGS: Record<string, () => { width: number; height: number; content: s
   }),
 }
 
-/** The tab of a tag that is a picture. */
+/** A tab of the feed that shows a picture in place of text. */
 function tagTab(look: string, name: string) {
   const [ground, ink] = look === 'selected' ? ['#6b4fb3', '#fff'] : ['#efe9fb', '#6b4fb3']
   const content =

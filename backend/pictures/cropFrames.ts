@@ -4,11 +4,11 @@ import { dot, inked, line } from './ink'
 import { drawPerson } from './person'
 import { drawBackdrop, placesIn, type Scene } from './scene'
 
-/** In the units of a person's drawing: how far down a print shows them, and the middle of their head. */
+/** In the units of a person's drawing: the visible height, and the middle of the head. */
 const SHOWN = 1150
 const HEAD = 485
 
-/** A landscape frame is for two, who stand as they do in a scene. */
+/** A landscape frame is for two people. */
 const isForTwo = ({ width, height }: Size) => width > height
 const SECOND = { x: 630, y: 110 }
 
@@ -22,21 +22,20 @@ const dashed = (colour: string, width: number, path: string) =>
     `fill="none" stroke="${colour}" stroke-width="${width}" stroke-dasharray="26 22" stroke-linecap="round"`,
   )
 
-/** Seen through a frame of this size. */
 function inFrame(frame: Size, content: string) {
   const scale = frame.height / SHOWN
   const middle = HEAD + (isForTwo(frame) ? SECOND.x / 2 : 0)
   return `<g transform="translate(${frame.width / 2} 0) scale(${scale}) translate(${-middle} 0)">${content}</g>`
 }
 
-/** Transparent, but for the place of head and shoulders. */
+/** A mask with a hole for head and shoulders. */
 function drawFrame(frame: Size) {
   const one = dashed('#fff', 15, HEAD_AND_SHOULDERS) + dashed('#e63b3c', 7, HEAD_AND_SHOULDERS)
   const second = isForTwo(frame) ? `<g transform="translate(${SECOND.x} ${SECOND.y})">${one}</g>` : ''
   return { ...frame, content: inFrame(frame, one + second) }
 }
 
-/** The part of a scene that puts its first heads into the dashes of a frame, as far as the photo reaches. */
+/** The crop that puts the first heads into the frame's dashes, within the limits of the photo. */
 export function suggestCrop(scene: Scene, frame: Size) {
   const { width, height, places } = placesIn(scene)
   const [first, second = first] = places
@@ -51,10 +50,10 @@ export function suggestCrop(scene: Scene, frame: Size) {
   }
 }
 
-/** A fingertip on the glass, and the way that it goes. */
+/** A fingertip with an arrow for the direction of the gesture. */
 const FINGER = inked(5, dot(34, 40, 28, '#cbf5cb'), line('M74 40h30M92 26l14 14-14 14'))
 
-/** The frame of a size, such as "35x45", and the pictures of the guide. */
+/** The frame of a size such as "35x45", and the pictures of the guide. */
 export function drawCropPicture(name: string) {
   const frame = frameOf(/^\d+x\d+$/.test(name) ? name : '35x45')
   const figure = () =>

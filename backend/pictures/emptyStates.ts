@@ -52,7 +52,7 @@ const drawings: [RegExp, string][] = [
   [/question|circle/i, speech],
 ]
 
-/** What stands where there is nothing yet; an empty studio stool where nothing fits better. */
+/** The drawing for an empty page. Default: an empty studio stool. */
 export function drawEmptyState(name: string) {
   const lines = drawings.find(([subject]) => subject.test(name))?.[1] ?? stool
   const content =

@@ -4,12 +4,12 @@ import { toPdf } from './pdf'
 import { withConfetti } from './photoPages'
 import { resized, toSvg } from './steps'
 
-/** Loaded with the first real file: most runs need none. */
+/** Imported on first use, since most runs need no real files. */
 export const rasterize = async (svg: string) => (await import('sharp')).default(Buffer.from(svg))
 
 const FRAMES = 10
 
-/** A picture as SVG for whoever says that they take it, else as the real file that its ending promises. */
+/** An SVG for clients that accept it, otherwise the format that the file's ending says. */
 export async function pictureFile(path: string, query: string, accept = '') {
   if (path.startsWith('/algo/effgif/')) return { type: 'image/gif', body: await effectFile(path) }
   if (path.endsWith('.pdf')) return { type: 'application/pdf', body: await pdfFile(path) }
@@ -25,7 +25,7 @@ export async function pictureFile(path: string, query: string, accept = '') {
 
 const realFiles = new Map<string, ReturnType<typeof pictureFile>>()
 
-/** Never as SVG, and made once. */
+/** Never an SVG. Cached. */
 export function realFile(path: string, query: string) {
   const address = `${path}?${query}`
   if (!realFiles.has(address)) realFiles.set(address, pictureFile(path, query))
@@ -38,7 +38,6 @@ async function pdfFile(path: string) {
   return toPdf(await image.jpeg({ quality: 70 }).toBuffer(), sheet)
 }
 
-/** The photo under falling confetti. */
 async function effectFile(path: string) {
   const { default: sharp } = await import('sharp')
   const photo = resized(pictureAt(path), 0.5)

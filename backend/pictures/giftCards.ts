@@ -78,7 +78,7 @@ const shareCard = () => ({
     write('送你一张礼品卡', 250, 350, 40, 'text-anchor="middle"'),
 })
 
-/** Covers ("/giftCover/peach/wan+hao/words.jpg"), and what surrounds a card that is given. */
+/** Covers such as "/giftCover/peach/wan+hao/words.jpg", and the pictures of the giving pages. */
 export function drawGiftCard(path: string, name: string) {
   const [, backdrop, people] = path.match(/\/giftCover\/(\w+)\/([^/]+)\//) ?? []
   if (backdrop) return cover(backdrop, people.split('+'), name)

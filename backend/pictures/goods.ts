@@ -5,7 +5,7 @@ type Photo = (x: number, y: number, width: number, height: number) => string
 
 const WOOD = '#9a7350'
 
-/** What the house makes of a photograph, each on a table in a square of 1000. */
+/** Goods made from a photo, each on a table in a square of 1000. */
 const goods = {
   frame: photo =>
     shape('M690 420l100 400H690z', '#76583c') +

@@ -3,7 +3,7 @@ import { fontFamily } from './title'
 const down = (x: number, y: number) => `M${x} ${y}v70m-28-28 28 30 28-30`
 const downLeft = 'M130 95c-20 35-60 55-110 55m26-26-28 26 34 12'
 
-/** Size, text, where the arrow goes from the note, and the text's place if not near the middle. */
+/** Size, text, direction of the arrow, and the text's position when it is not near the middle. */
 const notes = new Map<
   string,
   [width: number, height: number, text: string, arrow: string, place?: [x: number, y: number]]
@@ -29,7 +29,7 @@ const notes = new Map<
   ['milestone_step_2_1', [490, 166, '达成后来领取奖励', downLeft]],
 ])
 
-/** The sizes of the frames around what a note points at. */
+/** Sizes of the frames around the explained parts. */
 const frames = new Map([
   ['index_step_1_1', [798, 544]],
   ['index_step_2_1', [108, 260]],
@@ -49,7 +49,7 @@ function drawFrame(name: string) {
   return { width, height, content }
 }
 
-/** What a first visit is told, in white ink on the darkened page. */
+/** The notes for newcomers, in white on the darkened page. */
 export function drawGuide(name: string) {
   const note = notes.get(name)
   if (!note) return drawFrame(name)

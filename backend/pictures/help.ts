@@ -69,7 +69,7 @@ const SHEETS = new Map<string, Sheet>([
   ...levelSheets,
 ])
 
-/** What a visit is like, by line. */
+/** What a visit includes, by brand line. */
 const SERVICES = new Map<string, Sheet[]>([
   [
     'store-service-detail-blue',
@@ -125,7 +125,7 @@ const oneBelowTheOther = (sheets: Sheet[]) =>
     content: `${above.content}<g transform="translate(0 ${above.height})">${content}</g>`,
   }))
 
-/** A phone on which a message has come. */
+/** A phone with a new message. */
 const drawPhone = () => ({
   width: 400,
   height: 400,

@@ -1,6 +1,6 @@
 import { drawScene } from './scene'
 
-/** What the app's own pictures for the home tab show, by file name: "backdrop/people/shape/title". */
+/** The app's own pictures for the home tab, by file name: "backdrop/people/shape/title". */
 const SCENES = new Map(
   Object.entries({
     home_fix: 'none/rong/figure',

@@ -32,10 +32,12 @@ import { drawShopFront } from './shopFront'
 import { applySteps, type Picture, toSvg } from './steps'
 import { drawSurveyPicture } from './survey'
 
-/** Draws the pictures that it knows: "/app/lottie/order.png" has the folder "lottie" and the name "order". */
+/**
+ * Returns nothing for unknown pictures. "/app/lottie/order.png" has the folder "lottie" and the name "order".
+ */
 type Painter = (file: { path: string; folder: string; name: string }) => Picture | undefined | false
 
-/** Asked in turn. An area with pictures of its own adds its line. */
+/** Tried in order. Add the painter of a new area here. */
 const painters: Painter[] = [
   ({ path }) => drawSeasonPicture(path),
   ({ path }) => drawInvoicePicture(path),
@@ -70,19 +72,18 @@ const painters: Painter[] = [
   ({ folder, name }) => drawHomeScene(folder, name),
 ]
 
-/** Nobody draws what this path names. */
 export class UnknownPicture extends Error {}
 
-/** The picture at a path, as SVG, after the steps that the address asks for. */
+/** The picture as SVG, after the resizing and cropping that the query asks for. */
 export const drawPicture = (path: string, query = '') => toSvg(applySteps(pictureAt(path), query))
 
-/** Its own size, for the image service's "?imageInfo". */
+/** The original size, for the image service's "?imageInfo". */
 export function pictureSize(path: string): { width: number; height: number } {
   const { width, height } = pictureAt(path)
   return { width, height }
 }
 
-/** Who stands in front of what, if the path is that of a photograph. */
+/** Backdrop and people of a photo; undefined for other pictures. */
 export function sceneAt(path: string): Scene | undefined {
   const [, backdrop, people, shape, title] =
     decode(path).match(/\bscene\/([^/]+)\/([^/]+)\/(\w+)(?:\/(.+?))?(?:\.\w+)?$/) ?? []

@@ -3,7 +3,7 @@ import { box, dot, inked, line } from './ink'
 import type { Picture } from './steps'
 import { fontFamily } from './title'
 
-/** Where the files of an invoice lie, without their ending. The path holds all that is written on them. */
+/** The path of an invoice's files without their ending. It contains everything that is written on them. */
 export const invoicePath = ({ name, money, date }: { name: string; money: number; date: string }) =>
   `/invoice/${date.slice(0, 10)}/${money.toFixed(2)}/${Buffer.from(name).toString('base64url')}`
 

@@ -29,7 +29,7 @@ export const drawShareIcon = () => ({
   content: `<path transform="scale(3)" fill="none" stroke="#000" stroke-width="1.6" ${round} d="M12 15V3.5M8 7l4-4 4 4M8 10.5H5V21h14V10.5h-3"/>`,
 })
 
-/** Customer service under the festival skin. */
+/** The contact button of the festival skin. */
 export const drawFestiveContact = () => ({
   width: 108,
   height: 108,
@@ -38,14 +38,14 @@ export const drawFestiveContact = () => ({
     `<path transform="translate(30 30) scale(2)" fill="none" stroke="#ffe3b0" stroke-width="1.8" ${round} d="M4 14v-2a8 8 0 0 1 16 0v2M4 14h3v5H4zM17 14h3v5h-3zM18.5 19c0 2-2 3-5 3"/>`,
 })
 
-/** The smile under the chosen brand line. */
+/** The mark below the selected brand line. */
 export const drawPinIndicator = () => ({
   width: 48,
   height: 16,
   content: `<path fill="none" stroke="#48ce55" stroke-width="6" ${round} d="M4 4q20 16 40 0"/>`,
 })
 
-/** A shutter that turns. */
+/** A turning shutter. */
 export function drawLoading() {
   const blades = [0, 60, 120, 180, 240, 300].map(
     angle => `<path d="M60 20 84 62" transform="rotate(${angle} 60 60)"/>`,
@@ -56,7 +56,7 @@ export function drawLoading() {
   return { width: 120, height: 120, content }
 }
 
-/** A sprout and "ZEVA", 174 by 40. In lines, since a machine may have no Chinese font. */
+/** A sprout and "ZEVA", 174 × 40. Drawn as lines, since a server may lack the font. */
 export const drawWordmark = (ink: string) =>
   `<path fill="none" stroke="${ink}" stroke-width="3.5" ${round} d="M18 37V22C8 23 2 18 2 10c10-1 16 4 16 12 0-12 6-19 18-19 0 11-6 18-18 19` +
   'M54 10h19L54 35h19M104 10H87v25h17M87 22h14M115 10l11 25 11-25M148 35l12-25 12 25M152 27h16"/>'
@@ -66,7 +66,7 @@ export function drawWatermark(gold = false) {
   return { width: 230, height: 68, content }
 }
 
-/** The brand's name as it stands on the login pages; "text-logo2" is the gold line's. */
+/** The logo on the login pages; "text-logo2" is the gold line's. */
 export function drawTextLogo(name: string) {
   const ink = name === 'text-logo2' ? '#8a8173' : '#000'
   const content =

@@ -14,7 +14,7 @@ export type Enamel = keyof typeof ENAMELS
 
 const GOLD = '#f2c45a'
 
-/** A gold rosette on its ribbon; one that is not lit is only its outline in the dark. */
+/** A gold rosette on its ribbon, or only the outline when the medal is not earned yet. */
 export function drawMedal(enamel: string, name: string) {
   const isLit = Object.hasOwn(ENAMELS, enamel)
   const [face, ribbon] = isLit ? ENAMELS[enamel as Enamel] : ['#26252b', '#2c2b32']
@@ -73,7 +73,7 @@ const DECOR: Partial<Record<string, [width: number, height: number, content: str
   'reward-integral': [144, 144, sign('coins', ENAMELS.amber[0])],
 }
 
-/** What stands behind and beside the medals. */
+/** Decorations around the medals. */
 export function drawMedalDecor(name: string) {
   if (!Object.hasOwn(DECOR, name)) return
   const [width, height, content] = DECOR[name]!

@@ -6,7 +6,7 @@ import { drawMedal, drawMedalDecor, sparkle } from './medals'
 import { drawBackdrop, drawScene, framedScene } from './scene'
 import { fontFamily } from './title'
 
-/** From the first level on: its colours, its backdrop, and the two boys and two girls who stand for it. */
+/** By level: colours, backdrop, and two boys and two girls as avatars. */
 const LEVELS = [
   { pale: '#effbee', tone: '#b4ebb6', backdrop: 'cool', boy: ['hao', 'jiaming'], girl: ['fei', 'qing'] },
   { pale: '#fff5f3', tone: '#fbcac4', backdrop: 'blush', boy: ['jiaming', 'hao'], girl: ['xiaotang', 'yi'] },

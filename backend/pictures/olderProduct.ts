@@ -9,7 +9,7 @@ type Colours = typeof BLUE
 const write = (text: string, x: number, y: number, size: number, more = '') =>
   `<text x="${x}" y="${y}" font-family="${fontFamily}" font-size="${size}" ${more}>${text}</text>`
 
-/** A heading over numbered points: "精修~每一张都由修图师手工完成" is one with its explanation. */
+/** A heading over numbered points. "精修~每一张都由修图师手工完成" is a point with its explanation. */
 function drawSheet({ ground, ink, soft }: Colours, heading: string, ...points: string[]) {
   const height = 190 + 150 * points.length
   const rows = points.map((point, index) => {
@@ -27,7 +27,7 @@ function drawSheet({ ground, ink, soft }: Colours, heading: string, ...points: s
   return { width: 750, height, content: box(0, 0, 750, height, ground) + title + rows.join('') }
 }
 
-/** A city at dusk, in which the windows light up. */
+/** A city at dusk with lit windows. */
 function drawSkyline({ ground, ink, soft }: Colours, brand: string) {
   const houses = [150, 240, 190, 310, 210, 270, 160].map((tall, index) => {
     const [x, y] = [48 + index * 72, 460 - tall]
@@ -51,7 +51,7 @@ const bust = (x: number, y: number, size: number, fill: string) =>
   `<g transform="translate(${x} ${y}) scale(${size / 100})">` +
   `${shape('M20 100q0-34 30-34t30 34z', fill)}${dot(50, 42, 17, fill)}</g>`
 
-/** So many photos, side by side on a print. */
+/** A print with this many photos. */
 function drawGrid(photos: number) {
   const columns = photos > 4 ? 3 : 2
   const step = 330 / columns

@@ -5,7 +5,7 @@ import { box, dot, inked, line, shape, wash } from './ink'
 import { framedScene } from './scene'
 import { fontFamily } from './title'
 
-// What the order pages show beside photographs.
+// Pictures of the order pages that are not photos.
 
 const picture = (width: number, height: number, ...parts: string[]) => ({
   width,
@@ -23,7 +23,7 @@ const QUIET = 'fill="#6f6f78"'
 const glyph = (name: string, x: number, y: number, size: number, colour = '#000') =>
   `<g transform="translate(${x} ${y}) scale(${size / 24})" color="${colour}">${icons.icons[name].body.replaceAll('stroke-width="2"', 'stroke-width="1.4"')}</g>`
 
-/** Says where something is done that the app cannot do. */
+/** Names the place for something that the app cannot do. */
 const elsewhere = (icon: string, first: string, second: string) =>
   picture(
     440,
@@ -43,7 +43,7 @@ function qrCode(text: string) {
 
 type Note = [icon: string, heading: string, text: string]
 
-/** A long picture: a heading, a photograph where there is one, and notes. */
+/** A long picture: heading, optional photo, and notes. */
 function sheet(title: string, notes: Note[], photo?: [backdrop: string, ...people: string[]]) {
   const top = photo ? 560 : 140
   const [backdrop = '', ...people] = photo ?? []
@@ -67,11 +67,11 @@ function sheet(title: string, notes: Note[], photo?: [backdrop: string, ...peopl
   )
 }
 
-/** A degree of latitude is longer than one of longitude: by this much in 杭州. */
+/** Length of a degree of latitude relative to longitude, in 杭州. */
 const STRETCH = 1.15
 const MAP = { width: 1372, height: 760, degrees: 0.02 }
 
-/** A few streets and a lake around "120.16,30.25", over and over in every direction; the app sets the marker. */
+/** A map that repeats the same few streets and a lake around "120.16,30.25". The app adds the marker. */
 function streets(around: string) {
   const [lng, lat] = around.split(',').map(degrees => (Number(degrees) || 0) / MAP.degrees)
   const offset = (turns: number, length: number) => -Math.round((turns - Math.floor(turns)) * length)

@@ -1,4 +1,4 @@
-/** A PDF of one page, which a JPEG of this size fills. */
+/** A PDF with one page, filled by a JPEG. */
 export function toPdf(jpeg: Buffer, { width, height }: { width: number; height: number }) {
   const stream = (facts: string, bytes: string) =>
     `<<${facts}/Length ${bytes.length}>>\nstream\n${bytes}\nendstream`
@@ -12,7 +12,7 @@ export function toPdf(jpeg: Buffer, { width, height }: { width: number; height: 
       jpeg.toString('latin1'),
     ),
   ]
-  // in Latin-1 a character is a byte, so lengths are offsets
+  // in Latin-1 each character is one byte, so string lengths are byte offsets
   let file = '%PDF-1.4\n'
   let table = `xref\n0 ${objects.length + 1}\n0000000000 65535 f \n`
   for (const [index, object] of objects.entries()) {

@@ -3,12 +3,12 @@ import * as lorelei from '@dicebear/lorelei'
 import { memoize } from 'es-toolkit'
 import { drawClothes, NECK, type Occasion } from './clothes'
 
-/** Where the drawing of a person has its middle, how far down it may show, and the room that its arms need. */
+/** In the drawing of a person: the middle, the lowest visible point, and the width with arms. */
 export const person = { middle: 470, waist: 1750, width: 900 }
 
 export const isChild = (seed: string) => ['dan', 'cheng', 'le', 'ying'].includes(seed)
 
-/** The same seed is the same person in every picture, dressed for the backdrop. */
+/** The same seed always draws the same person. The backdrop decides the clothes. */
 export function drawPerson(seed: string, occasion: Occasion) {
   // children have narrow shoulders
   const atNeck = (part: string) =>
@@ -19,7 +19,7 @@ export function drawPerson(seed: string, occasion: Occasion) {
 const drawHead = memoize((seed: string): string => {
   const avatar = createAvatar(lorelei, {
     seed,
-    // the two whose necks the collars fit
+    // the two heads whose necks fit the collars
     head: ['variant01', 'variant02'],
     mouth: ['happy01', 'happy02', 'happy04', 'happy05', 'happy06'],
     eyebrows: ['variant04', 'variant05', 'variant06', 'variant07', 'variant08'],

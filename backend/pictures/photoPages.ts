@@ -6,7 +6,7 @@ import { fontFamily } from './title'
 
 const COLOURS = ['#ee7f74', '#f2c14e', '#6fc3a8', '#a893db', '#fff']
 
-/** One moment, from 0 to 1, of confetti that falls without end. */
+/** One frame of looping confetti; `moment` runs from 0 to 1. */
 export function withConfetti(photo: Picture, moment: number): Picture {
   const gap = photo.height / 4
   const pieces = range(14).flatMap(column =>
@@ -26,7 +26,7 @@ const HEART = 'M0 22C-34 0-30-24-13-24-6-24-2-20 0-15 2-20 6-24 13-24 30-24 34 0
 const heartAt = (x: number, y: number, scale = 1) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${shape(HEART, '#ee7f74')}</g>`
 
-/** A round sticker with a drawing, and a word on a band below it. */
+/** A round sticker with a drawing and a word on a band. */
 const sticker = (text: string, ground: string, ...drawing: string[]) => ({
   width: 120,
   height: 120,
@@ -94,7 +94,6 @@ const drawings: Record<string, () => Picture> = {
     ),
 }
 
-/** What the pages of finished photos show beside them. */
 export function drawPhotoPagePicture(folder: string, name: string) {
   const file = `${folder}/${name}`
   return Object.hasOwn(drawings, file) && drawings[file]()

@@ -22,7 +22,7 @@ const signature = (middle: number, y: number, colour: string) =>
   at(middle - 26, y, 0, 0.3, drawWordmark(colour))
 
 const LEAF = 'M0 0C4-11 16-14 27-13 25-2 13 5 0 0z'
-/** Grows upwards from its place. */
+/** Drawn upwards from its origin. */
 const SPRIG = stroke(
   '#2f5d3a',
   1.2,
@@ -57,7 +57,7 @@ const STAR = shape('M0-8Q1-1 8 0 1 1 0 8-1 1-8 0-1-1 0-8z', '#e9dcc0')
 const TAPE = `<g opacity=".85">${shape('M-42-11h84l-3 5 3 6-3 6 3 5h-84l3-5-3-6 3-6z', '#eec7a3')}</g>`
 const FLAG_COLOURS = ['#ee7f74', '#f2d282', '#9fd0c0', '#c3b6df']
 
-/** The colour of each poster's paper, and what is drawn on it. */
+/** Paper colour and decoration of each poster. */
 const designs: Record<PosterName, [paper: string, draw: (window: Window) => string[]]> = {
   sprig: [
     '#f4f7ee',
@@ -160,7 +160,7 @@ const designs: Record<PosterName, [paper: string, draw: (window: Window) => stri
   ],
 }
 
-/** A template with a transparent window at its photo's box; a thumbnail has a grey one. */
+/** A template with a transparent window for the photo; in thumbnails the window is grey. */
 export function drawPosterTemplate(name: string, { asThumb = false } = {}) {
   if (!Object.hasOwn(POSTERS, name)) return
   const { width, height, imgWidth, imgHeight, imgToTop: top } = POSTERS[name as PosterName]

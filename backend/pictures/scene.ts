@@ -3,7 +3,7 @@ import { pickBy } from './ink'
 import { drawPerson, isChild, person } from './person'
 import { drawTitle } from './title'
 
-/** The light and the tone of the paper roll behind the people. */
+/** Light and colour of the paper roll behind the people. */
 const backdrops = {
   cool: ['#fafcfb', '#c3d3cd'],
   taupe: ['#f7f5f2', '#b5a996'],
@@ -18,8 +18,8 @@ const backdrops = {
 }
 
 /**
- * People show down to `cut` of their drawing. They take `tall` of the height and at most `room` of the width,
- * around `middle`.
+ * `cut`: how much of a person's drawing shows; `tall` and `room`: the largest part of height and width that
+ * people take; `middle`: their horizontal centre.
  */
 const centred = { tall: 0.86, cut: 1400, room: 0.94, middle: 0.5 }
 const besideTitle = { tall: 0.96, cut: 1200, room: 0.5, middle: 0.73 }
@@ -35,13 +35,13 @@ const shapes = {
   banner: { width: 1200, height: 400, ...besideTitle },
   story: { width: 670, height: 200, ...besideTitle },
   tile: { width: 676, height: 360, ...besideTitle, cut: 1300 },
-  // The home page lays a card over the foot of its hero.
+  // the home page covers the lower part of its banner with a card
   hero: { width: 750, height: 816, tall: 0.8, cut: 1500, room: 0.62, middle: 0.68 },
   avatar: { width: 400, height: 400, ...centred, tall: 0.96, cut: 1120 },
   figure: { width: 540, height: 468, ...centred, tall: 1, cut: 1150 },
 }
 
-/** How far the heads of a group lie below the first one: not everybody is of one height. */
+/** Differences in body height within a group. */
 const drops = [0, 110, 30, 90]
 const CHILD = { size: 0.84, drop: 330 }
 const step = 630
@@ -53,18 +53,18 @@ export interface Scene {
   title?: string
 }
 
-/** The size of a scene, and where the drawing of each person has its top left corner. */
+/** The picture's size, and the top left corner of each person's drawing. */
 export function placesIn({ people, shape, title }: Scene) {
   const frame = lookUp(shapes, shape, 'square')
   const { width, height } = frame
-  // a title that stands above the people takes room from them
+  // a title above the people needs space
   const isUnderTitle = title && frame.middle === 0.5
   const tall = (isUnderTitle ? Math.min(frame.tall, title.match(/[-~]/) ? 0.62 : 0.74) : frame.tall) * height
   const group = people.slice(0, drops.length)
   const hasAdults = !group.every(isChild)
   const cut = frame.cut + (hasAdults && group.some(isChild) ? 200 : 0)
   const scale = Math.min(tall / cut, (frame.room * width) / (step * (group.length - 1) + person.width))
-  // a group that the width makes small shows more of itself
+  // a group that is small because of the width shows more of the bodies
   const top = height - Math.min(tall, person.waist * scale)
 
   const places = group.map((seed, index) => {
@@ -80,7 +80,7 @@ export function drawScene(scene: Scene) {
   const { backdrop, title } = scene
   const { width, height, places } = placesIn(scene)
   const group = places.map(({ seed }) => seed)
-  // the smaller ones stand in front
+  // smaller people in front
   const drawnGroup = sortBy(places, ['y']).map(
     ({ seed, x, y, scale }) =>
       `<g fill="none" transform="translate(${x} ${y}) scale(${scale.toFixed(3)})">${drawPerson(seed, { backdrop, group })}</g>`,
@@ -96,7 +96,7 @@ export function drawScene(scene: Scene) {
   }
 }
 
-/** A photograph inside another drawing. It fills its box, and loses what does not fit at the sides or the foot. */
+/** A photo inside another drawing. It covers the box and is cropped at the sides or the foot. */
 export function framedScene(scene: Scene, x: number, y: number, width: number, height: number) {
   const photo = drawScene(scene)
   return `<svg x="${x}" y="${y}" width="${width}" height="${height}" viewBox="0 0 ${photo.width} ${photo.height}" preserveAspectRatio="xMidYMin slice" stroke="none">${photo.content}</svg>`
@@ -116,7 +116,7 @@ export function drawBackdrop(name: string, width: number, height: number): strin
 }
 
 function backdropFor(text: string): string {
-  // blue, red and white are for official portraits
+  // blue, red and white are reserved for official portraits
   return pickBy(text, ['cool', 'taupe', 'peach', 'sunny', 'lilac', 'blush', 'film'])
 }
 

@@ -14,7 +14,7 @@ const plant = (x: number) =>
   shape('M-44-76h88L32 0h-64z', '#fff') +
   '</g>'
 
-/** A store from the street: its name over the door, and portraits of its line in the windows. */
+/** A store front: name over the door, portraits of its brand line in the windows. */
 export function drawShopFront(backdrop: string, people: string[], name: string) {
   const paint = pickBy(name, FRONTS)
   const shopWindow = (x: number, seed: string) =>

@@ -7,12 +7,12 @@ export interface Picture {
   content: string
 }
 
-/** Like a photograph, the drawing stretches with its box: a page that forgets object-fit must show it. */
+/** The SVG stretches with its box, as a photo would, so that a missing `object-fit` shows. */
 export const toSvg = ({ width, height, content }: Picture, scale = 1) =>
   `<svg xmlns="http://www.w3.org/2000/svg" width="${Math.round(width * scale)}" height="${Math.round(height * scale)}"` +
   ` viewBox="0 0 ${width} ${height}" preserveAspectRatio="none">${content}</svg>`
 
-/** What the image service makes of a picture for a query: steps between "|", each of words between "/". */
+/** Applies the image service's query: steps separated by "|", their parts by "/". */
 export const applySteps = (picture: Picture, query: string) =>
   query.split(/%7C|\|/i).reduce(applyStep, picture)
 
@@ -59,7 +59,7 @@ export const resized = (picture: Picture, scale: number): Picture => ({
 const placed = (picture: Picture, x: number, y: number) =>
   `<g transform="translate(${x} ${y})">${toSvg(picture)}</g>`
 
-/** The app asks for its mark only at the foot. */
+/** Only supports watermarks at the foot, which is all that the app asks for. */
 function withMark(picture: Picture, address: string, dx: number, dy: number) {
   const mark = drawWatermark(address.includes('gold'))
   const [x, y] = [(picture.width - mark.width) / 2 + dx, picture.height - mark.height - dy]

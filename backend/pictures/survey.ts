@@ -5,7 +5,7 @@ import { fontFamily } from './title'
 
 const GREEN = '#48ce55'
 
-/** A print beside a sheet that is being ticked off. */
+/** A print beside a checklist. */
 function drawInvitation() {
   const rows = [0, 1, 2].map(row => {
     const y = 250 + row * 90

@@ -2,7 +2,7 @@ import { escape } from 'es-toolkit'
 
 export const fontFamily = 'PingFang SC,Noto Sans CJK SC,Noto Sans SC,Microsoft YaHei,sans-serif'
 
-/** "好好看看-现在的自己~形象照" is two lines and a smaller one: beside the people of a flat picture, else above them. */
+/** "好好看看-现在的自己~形象照" is two lines and a smaller one, beside or above the people. */
 export function drawTitle(title: string, width: number, height: number, onDark = false): string {
   const [heading, subtitle = ''] = title.split('~')
   const lines = heading.split('-')
@@ -31,7 +31,7 @@ export function drawTitle(title: string, width: number, height: number, onDark =
   )
 }
 
-/** Chinese characters are square, Latin ones about half as wide. */
+/** Chinese characters are square, Latin letters about half as wide. */
 function widthInEms(text: string): number {
   return [...text].reduce((width, letter) => width + (letter > '\u2e80' ? 1 : 0.58), 0)
 }

@@ -4,7 +4,7 @@ import { crownedTab, tab } from './controls'
 import type { Look } from './looks'
 import { framed, picture, pill, place, type Sitters, write } from './parts'
 
-// The pictures that a campaign's configuration names. Their words are "标题~小字~按钮".
+// Pictures from a campaign's configuration. Their text is "标题~小字~按钮".
 
 export interface Order {
   look: Look
@@ -33,7 +33,7 @@ export const CARDS = {
     ),
 
   entry({ look, sitters, words: [title, more, button], width, height }: Order) {
-    // one as wide as the page brings its own margins
+    // a full-width card needs margins of its own
     const margin = width === 750 ? 44 : 0
     const side = height - 52
     return picture(

@@ -2,7 +2,7 @@ import { box, dot, line } from '../ink'
 import type { Look } from './looks'
 import { moved, picture, pill, place, write } from './parts'
 
-// Buttons and tabs. None has a ground of its own.
+// Buttons and tabs, all with a transparent background.
 
 const outlined = (look: Look, part: string) => `<g stroke="${look.accent}" stroke-width="2">${part}</g>`
 
@@ -22,7 +22,7 @@ export const tab =
     )
   }
 
-/** The upper of two rows of tabs: a word, under a motif while it is chosen. */
+/** A tab of the upper row; the selected one has a motif above it. */
 export const crownedTab = (text: string, isChosen: boolean) => (look: Look) =>
   picture(
     250,
@@ -31,7 +31,6 @@ export const crownedTab = (text: string, isChosen: boolean) => (look: Look) =>
     `<g opacity="${isChosen ? 1 : 0.6}">${write(text, [125, 84], isChosen ? 44 : 36, look.ink)}</g>`,
   )
 
-/** A white word for a dark row. */
 export const word = (text: string, isChosen: boolean) => () =>
   picture(
     74,
@@ -60,7 +59,7 @@ export const homeButton = (look: Look) =>
     write('社区', [54, 74], 22, look.ink),
   )
 
-/** It ends at `right`, where its question mark begins. */
+/** `right` is its end, where the question mark begins. */
 export const communityLink = (look: Look, right: number, y: number) =>
   write('前往vu社区', [right, y], 28, look.ink, { anchor: 'end', spacing: 4 })
 
@@ -68,14 +67,14 @@ export const questionMark = (look: Look, x: number, y: number, radius: number) =
   dot(x, y, radius, look.accent) + write('?', [x, y], radius * 1.4, look.onAccent)
 
 export const more = (look: Look) => picture(360, 33, communityLink(look, 358, 16))
-/** For a line of its own. */
+/** Fills a whole row. */
 export const longMore = (look: Look) =>
   picture(360, 33, write('更多照片，前往vu社区', [358, 16], 30, look.ink, { anchor: 'end', spacing: 4 }))
 export const question = (look: Look) => picture(38, 38, questionMark(look, 19, 19, 17))
 
 export interface Bar {
   words: string[]
-  /** The middle of each tap area. */
+  /** Centre of each tap area. */
   middles: number[]
   y: number
   height: number
@@ -90,14 +89,14 @@ const barWords = (look: Look, { words, middles, y }: Bar, current?: number) =>
     )
     .join('')
 
-/** The words of a section bar, with one of them marked, or none. */
+/** The words of a section bar, with the current one marked. */
 export const barState = (bar: Bar, current?: number) => (look: Look) =>
   picture(750, bar.height, barWords(look, bar, current))
 
 export const barStates = (bar: Bar) => (look: Look) =>
   picture(2250, bar.height, ...bar.words.map((_, at) => moved(750 * at, 0, barWords(look, bar, at))))
 
-/** What lies behind those words. */
+/** The bar's background. */
 export const barTrack =
   ({ middles, y }: Bar) =>
   (look: Look) =>

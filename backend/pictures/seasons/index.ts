@@ -17,7 +17,7 @@ const sortTabs = (hot: string, latest: string): Files => ({
   [`${latest}_u`]: control.tab('最新', false),
 })
 
-/** Backdrops of one height, each with other motifs than the one before. */
+/** Backdrops of equal height with alternating motifs. */
 const series = (height: number, files: Record<string, string>): Files =>
   Object.fromEntries(
     Object.entries(files).map(([file, words], turn) => [file, backdrop(words, height, { turn })]),
@@ -159,7 +159,7 @@ const FOLDERS: Record<string, [SeasonKey, Files]> = {
       'bac-2': backdrop('拍摄攻略~今晚，做哪一位公主', 1333, { room: 280 }, flourish(1240)),
       'bac-3': backdrop('拍摄活动~派对的请柬，请收好', 1267, { room: 320, turn: 1 }, sheets.partyOffers),
       'bac-4': backdrop('派对现场~她们已经到了', 756, { room: 280, turn: 2 }, prints(360, true)),
-      // no star may look like a full stop behind a name
+      // without stars, which would look like a full stop behind a name
       'bac-5': calm(1250, look => box(40, 0, 670, 1250, look.ground)),
       'screen-view': control.pinnedRow,
       'screen-button-1': control.tab('最热', true),
@@ -173,7 +173,7 @@ const FOLDERS: Record<string, [SeasonKey, Files]> = {
 
 const own = <T>(table: Record<string, T>, key = '') => (Object.hasOwn(table, key) ? table[key] : undefined)
 
-/** A file of a campaign's folder, or a picture of its configuration: see `seasonCard` for such a path. */
+/** A file of a campaign's folder, or a configured picture (see `seasonCard` for the path). */
 export function drawSeasonPicture(path: string): Picture | undefined {
   const [, folder, file] = path.match(/^\/app\/(.+)\/([\w-]+)\.\w+$/) ?? []
   const [season, files] = own(FOLDERS, folder) ?? []

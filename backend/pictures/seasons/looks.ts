@@ -2,26 +2,26 @@ import { range } from 'es-toolkit'
 import { dot, line } from '../ink'
 import * as motif from './motifs'
 
-/** What a campaign's pictures have in common. */
+/** The shared style of a campaign's pictures. */
 export interface Look {
   name: string
   title: string
   ground: string
   accent: string
-  /** Of text on the ground, and of text on the accent. */
+  /** Text on the background, and on the accent colour. */
   ink: string
   onAccent: string
-  /** Of cards, and of the text on them. */
+  /** Cards, and text on them. */
   paper: string
   onPaper: string
   motifs: string[]
-  /** Lies faintly over the ground. */
+  /** A faint pattern on the background. */
   pattern: (height: number) => string
-  /** Who is on the poster, before what, and the outline of the window in which they stand. */
+  /** The poster's people and backdrop, and the outline of their window. */
   people: string[]
   backdrop: string
   window: string
-  /** What people wear for the occasion. */
+  /** The clothes of the season. */
   wardrobe?: string
   hat?: string
 }

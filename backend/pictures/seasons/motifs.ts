@@ -1,6 +1,6 @@
 import { box, dot, line, shape } from '../ink'
 
-// Each is about 100 wide, drawn around its middle, and takes the ink line of the group around it.
+// About 100 wide, drawn around the centre. The surrounding group sets the line.
 
 const WHITE = '#fff'
 export const GOLD = '#f1d995'

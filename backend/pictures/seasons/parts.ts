@@ -12,7 +12,7 @@ export const picture = (width: number, height: number, ...parts: string[]): Pict
   content: parts.join(''),
 })
 
-/** `y` is the middle of the letters. */
+/** `y` is the middle of the text. */
 export const write = (
   text: string,
   [x, y]: [number, number],
@@ -23,14 +23,14 @@ export const write = (
   `<text x="${x + (anchor === 'middle' ? spacing / 2 : 0)}" y="${y + size * 0.36}" font-family="${fontFamily}" font-size="${size}"` +
   ` font-weight="${weight}" letter-spacing="${spacing}" text-anchor="${anchor}" fill="${fill}" stroke="none">${escape(text)}</text>`
 
-/** A motif whose line is as thick at every size. */
+/** Scales a motif without changing its line width. */
 export const place = (motif: string, x: number, y: number, scale = 1, turn = 0) =>
   `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${inked(3 / scale, motif)}</g>`
 
 export const moved = (x: number, y: number, ...parts: string[]) =>
   `<g transform="translate(${x} ${y})">${parts.join('')}</g>`
 
-/** A piece of the page: the ground, and what lies on it. */
+/** A section of the page with its background. */
 export const sheet = (look: Look, height: number, ...parts: string[]) =>
   picture(750, height, box(0, 0, 750, height, look.ground), look.pattern(height), ...parts)
 
@@ -40,7 +40,7 @@ export const pill = (look: Look, text: string, x: number, y: number, width: numb
 
 export type Sitters = Pick<Look, 'people' | 'backdrop' | 'wardrobe' | 'hat'>
 
-/** A photograph that fills a box, of people who may be dressed for the occasion. */
+/** A photo that fills a box; the people may wear the season's clothes. */
 export function photo(sitters: Sitters, x: number, y: number, boxWidth: number, boxHeight: number) {
   const { people, backdrop, wardrobe = backdrop, hat } = sitters
   const ratio = boxWidth / boxHeight

@@ -5,7 +5,7 @@ import { framed, moved, photo, picture, pill, place, sheet, write } from './part
 
 const QUIET = { weight: 400, spacing: 3 }
 
-/** The people of the poster in their window, which is 670 × 760. */
+/** The poster's people in their window of 670 × 760. */
 const windowWith = (look: Look, top: number) =>
   moved(
     40,
@@ -34,7 +34,7 @@ export function poster(look: Look) {
   )
 }
 
-/** The title runs downwards, as on a scroll. */
+/** With a vertical title, as on a scroll. */
 export const scrollPoster = (look: Look) =>
   sheet(
     look,
@@ -48,7 +48,7 @@ export const scrollPoster = (look: Look) =>
     place(plumBranch, 630, 1200, 2, 170),
   )
 
-/** The party's poster comes in two pieces: the words, and the people. */
+/** The party's poster has two parts: text and people. */
 export const partyTitle = (look: Look) =>
   sheet(
     look,
@@ -69,7 +69,7 @@ export const partyPeople = (look: Look) =>
     write('挑一顶王冠，把今晚留下来', [375, 944], 26, look.ink, QUIET),
   )
 
-/** Each heading has other motifs beside it than its neighbours. */
+/** A heading between two motifs; `turn` chooses them. */
 const heading = (look: Look, words: string, y: number, turn: number) => {
   const [title, more] = words.split('~')
   const motif = (further: number) => look.motifs[(turn + further) % look.motifs.length]
@@ -81,7 +81,7 @@ const heading = (look: Look, words: string, y: number, turn: number) => {
   )
 }
 
-/** The backdrop of a section. "标题~一行小字" stands above `room`, where the page begins to lay its cards. */
+/** A section's backdrop. "标题~一行小字" is written above `room`, where the page puts its cards. */
 export const backdrop =
   (words: string, height: number, { room = 220, turn = 0 } = {}, more = (_: Look) => '') =>
   (look: Look) =>
@@ -92,7 +92,7 @@ export const calm =
   (look: Look) =>
     sheet(look, height, more(look))
 
-/** Small motifs in a row, which close a section. */
+/** A row of small motifs at the end of a section. */
 export const flourish = (y: number) => (look: Look) =>
   look.motifs.map((motif, at) => place(motif, 255 + at * 120, y, 0.6)).join('')
 
@@ -108,7 +108,7 @@ export const prints =
       })
       .join('')
 
-/** The two offers of the party, each under its tap area. */
+/** The party's two offers, each below its tap area. */
 export const partyOffers = (look: Look) =>
   [
     [star, '幸运星抽奖', '拍摄就有一次机会', '去抽奖'],
@@ -127,13 +127,13 @@ export const partyOffers = (look: Look) =>
     )
     .join('') + flourish(1120)(look)
 
-/** A letter whose picture is the video. */
+/** A letter with the video as its picture. */
 export const videoFrame = (look: Look) =>
   inked(3, box(32, 3, 682, 490, look.paper, 14)) +
   write('见字如面，也见你', [76, 442], 30, look.onPaper, { anchor: 'start', spacing: 4 }) +
   place(heart, 656, 442, 0.8, 10)
 
-/** The video begins with this picture. */
+/** The first frame of the video. */
 export const videoStill = (look: Look, words = look.title, backdrop = look.backdrop) =>
   picture(
     646,
@@ -153,7 +153,7 @@ export const closing = (look: Look) =>
     write('把每一个重要的日子，好好留下来', [375, 202], 22, look.ink, QUIET),
   )
 
-/** Two campaigns close with it, so it has neither a ground nor a colour. */
+/** Shared by two campaigns, so it is transparent and neutral. */
 export const signature = () =>
   picture(
     360,
