@@ -1,44 +1,43 @@
-/** The brand line of a store; stores, cities, carts, prices and discount rules are grouped by it. */
+/** Brand lines. Stores, cities, carts, prices and discounts are grouped by them. */
 export const STORE_TYPES = ['blue', 'gold', 'family', 'kids', 'dorve', 'dorve_hanfu'] as const
 export type StoreType = (typeof STORE_TYPES)[number]
 
-/** The lines whose stores the app offers. */
+/** Lines with stores that can be booked in the app. */
 export const CITY_STORE_TYPES: readonly StoreType[] = ['blue', 'gold', 'kids', 'dorve', 'family']
 
-/** A brand line under the names that the services have for it. They are looked up here, never composed. */
+/** The names of a brand line in each service. Always look them up here; they follow no pattern. */
 export interface Brand {
-  /** The brand code of orders and carts. */
+  /** In orders and carts. */
   code?: string
   id?: number
-  /** The line whose stores shoot it, where it has no code of its own. */
+  /** The line whose stores shoot it, when it has no `code`. */
   shotBy?: StoreType
-  /** What customers read, and what analytics gets. */
+  /** For customers and analytics. */
   name?: string
-  /** In content of the home page: "zevaBlue". */
+  /** In content of the home page, such as "zevaBlue". */
   contentKey?: string
-  /** In links and recommendations: "zeva_blue". */
+  /** In links and recommendations, such as "zeva_blue". */
   linkKey?: string
-  /** The group of its banners. */
   bannerGroup?: string
   home?: HomeSection
   search?: SearchSection
-  /** What analytics calls its tab of the cart, where that is not the name of its stores. */
+  /** The cart tab's name in analytics, when it differs from `storeName`. */
   cartLabel?: string
-  /** What its stores are called, and the mark beside their names: a file in the app's folder of brand pictures. */
+  /** The name of its stores, and the file name of the label beside it. */
   storeName?: string
   mark?: string
 }
 
-/** Where the product search lists a line. */
+/** The line's section in the product search. */
 interface SearchSection {
-  /** The line in the reply. */
+  /** The key in the reply. */
   key: string
-  /** File name of the picture above its products. */
+  /** File name of the picture above the products. */
   banner: string
   sort: number
 }
 
-/** How the home page presents a line. Pictures are named by their file in the app's picture folder. */
+/** The line's section on the home page. Pictures are file names in the app's picture folder. */
 interface HomeSection {
   sort?: number
   name: string
@@ -150,6 +149,6 @@ export const BRANDS: readonly Brand[] = [
   },
 ]
 
-/** Finds a line by any of its names: `brandBy('linkKey', 'zeva_gold')`. */
+/** Finds a line by one of its names: `brandBy('linkKey', 'zeva_gold')`. */
 export const brandBy = <Key extends keyof Brand>(key: Key, value: Brand[Key]) =>
   value === undefined ? undefined : BRANDS.find(brand => brand[key] === value)

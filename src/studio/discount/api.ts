@@ -5,7 +5,7 @@ import type { DiscountRule } from './records'
 
 const DISCOUNT = '/appointment_platform/product/product_discount'
 
-/** Orders name a rule by its `id`. */
+/** Orders refer to rules by `id`. */
 const withIds = (rules: DiscountRule[] | undefined) =>
   listOf(rules, rule => ({ ...rule, id: rule.discountRuleId }))
 

@@ -6,11 +6,11 @@ interface Term {
   discountEndTime?: string
 }
 
-/** A time-limited rule; what it takes off is the price engine's business. */
+/** A time-limited discount rule for the price engine. */
 export interface DiscountRule extends PriceRule, Term {
   discountRuleId: number
 }
 
-/** A rule that lacks one of its times is never in effect. */
+/** False when a time is missing. */
 export const isInEffect = ({ discountStartTime: start, discountEndTime: end }: Term, now: number) =>
   !!start && !!end && beijingMoment(start) < now && now < beijingMoment(end)

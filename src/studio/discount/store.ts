@@ -6,31 +6,31 @@ import { type DiscountRule, isInEffect } from './records'
 
 export const useDiscountRules = defineStore('discountRule', {
   state: () => ({
-    /** As loaded, also those that are not in effect. */
+    /** All rules, including those that are not in effect now. */
     cityDiscountRules: [] as DiscountRule[],
-    /** The code of that city; empty until its rules have come. */
+    /** The city of `cityDiscountRules`. Empty until they are loaded. */
     rulesCity: '',
-    /** Each store's rules as loaded. */
+    /** All rules by store id. */
     discountRule: {} as Record<string, DiscountRule[]>,
   }),
   snapshot: { restore: ['cityDiscountRules', 'rulesCity'] },
 
   actions: {
-    /** The rules of this moment, of a store or else of the city: they come and go with the clock. */
+    /** The rules in effect now, for a store or the current city. */
     getDiscountRule(storeId?: number | string) {
       const rules = storeId ? (this.discountRule[storeId] ?? []) : this.cityDiscountRules
       return rules.filter(rule => isInEffect(rule, now()))
     },
-    /** For the caller alone: the store keeps those of the city in use. */
+    /** Returns the rules of any city without storing them. */
     async fetchCityRules(rulesCity: string) {
       return { rulesCity, cityDiscountRules: await getCityDiscountRulesApi(rulesCity, ['blue', 'gold']) }
     },
     async getCityDiscountRules(cityId: string) {
       const rules = await this.fetchCityRules(cityId)
-      // the customer may have chosen another one meanwhile
+      // ignore the reply when the customer has changed the city
       if (useCity().currentCity().code === cityId) this.$patch(rules)
     },
-    /** Without them a booking would begin at too high a price. */
+    /** Loads the current city's rules unless they are there. Without them, prices would be too high. */
     async needCityRules() {
       const { code } = useCity().currentCity()
       if (code && code !== this.rulesCity) await this.getCityDiscountRules(code)

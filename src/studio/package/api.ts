@@ -35,7 +35,6 @@ export const fetchSubPackageDetailApi = (params: PackagePlace & { subPackageIds:
   )
 export const fetchSubPackageValidCityApi = (params: { brand: string; subPackageId: Id }) =>
   read<ValidCities>(`${SUB_PACKAGE}/validCityList`, params)
-/** The price rules of a sub-package, as the price calculation takes them. */
 export const fetchPackageRulesApi = (params: PackagePlace & { subPackageIds: Id[] }) =>
   read<PackageRuleReply[] | undefined>(`${SUB_PACKAGE}/subPackagePriceCalculatorRuleList`, params).then(
     rules => listOf(rules, toPackageRule),

@@ -11,7 +11,7 @@ const DISCOUNT_LABELS: Record<Discount['type'], string> = { price: '立减', off
 const discountText = (discount?: Discount) =>
   discount ? `${DISCOUNT_LABELS[discount.type] ?? ''}¥${toAmount(discount.price)}` : ''
 
-/** A sub-package as a list of packages carries it. */
+/** A package in a list. */
 export interface PackageCardReply {
   packageId: number
   subPackageId: number
@@ -56,7 +56,7 @@ export const toPackageDetail = ({ name, material = {}, subPackages }: PackageDet
   subPackageList: listOf(subPackages, toPackageCard),
 })
 
-/** A sub-package whose slots the customer fills with products. */
+/** A package with its slots. The customer chooses a product for each. */
 export interface SubPackageReply extends PackageCardReply {
   material?: { lists?: Content[]; shares?: Content[] }
   groups?: {
@@ -69,7 +69,7 @@ export interface SubPackageReply extends PackageCardReply {
 
 export type SubPackageDetail = ReturnType<typeof toSubPackageDetail>
 
-/** What the page of the slots shows; what was picked lives in its own store. */
+/** The package without the customer's choices, which `store.ts` keeps. */
 export function toSubPackageDetail(reply: SubPackageReply) {
   const groups = (reply.groups ?? []).map(({ groupId, name, limit, spus }) => ({
     groupId,

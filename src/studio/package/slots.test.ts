@@ -11,7 +11,7 @@ const group = (groupId: number, minSelect: number, ...spuIds: number[]) => ({
   limit: { minSelect, maxSelect: 1 },
   spus: spuIds.map(spuId => ({ spuId, name: '', minSalePrice: 100 })),
 })
-/** The first slot takes product 1 or 2, the second one may stay empty. */
+/** The first slot takes product 1 or 2, the second one is optional. */
 const subPackage = toSubPackageDetail({
   packageId: 7,
   subPackageId: 70,

@@ -8,7 +8,7 @@ import type { PackagePick } from './store'
 
 type Group = SubPackageDetail['groups'][number]
 
-/** A product that may fill a slot, with what was last chosen of it. */
+/** A product of a slot, with the customer's last choice of options. */
 export type SlotProduct = Group['spuList'][number] & { pick?: PackagePick }
 
 export interface Slot extends Group {
@@ -19,13 +19,13 @@ export interface Slot extends Group {
 
 export type PackagePrice = Pick<PriceResult, 'price' | 'originalPrice' | 'packageDiscount' | 'totalDiscount'>
 
-/** The slots of a sub-package as they have been filled, and what that costs. */
+/** Puts the customer's choices into the slots, and prices them. */
 export function fillSlots(
   { packageId, subPackageId, groups, maxSelect }: SubPackageDetail,
   rules: readonly PackageRule[],
   allPicks: readonly PackagePick[],
 ) {
-  // what waits in the slots of another sub-package is neither shown nor paid here
+  // ignore choices for other packages
   const picks = allPicks.filter(
     ({ skuData }) => skuData.packageId === packageId && skuData.subPackageId === subPackageId,
   )
@@ -38,7 +38,7 @@ export function fillSlots(
 const picksOf = ({ spuList }: Pick<Slot, 'spuList'>) =>
   spuList.flatMap(({ pick }) => (pick?.isActive ? pick : []))
 
-/** In a full slot, a new product takes the place of the one that was chosen first. */
+/** In a full slot, a new product replaces the oldest one. */
 function fillSlot(group: Group, picks: PackagePick[]): Slot {
   const own = picks.filter(({ groupId }) => groupId === group.groupId)
   const counting = own.filter(({ isActive }) => isActive).slice(-group.maxSelect)
@@ -51,7 +51,7 @@ function fillSlot(group: Group, picks: PackagePick[]): Slot {
   return { ...group, spuList, selectNum, isSelectAll }
 }
 
-/** A package costs less only when it is complete. */
+/** An incomplete package has no discount. */
 function plainPrice(picked: PackagePick[]): PackagePrice {
   const price = sumMoney(...picked.map(({ price }) => price))
   return { price, originalPrice: price, packageDiscount: 0, totalDiscount: 0 }
@@ -66,7 +66,7 @@ function bestPrice(picked: PackagePick[], packageRules: readonly PackageRule[]):
     return priceCart({ items, nodes: priceNodes(skus, 'area'), packageRules }) ?? plainPrice(picked)
   } catch (failure) {
     reportError(failure)
-    // what has no price cannot be booked
+    // without a price it cannot be booked
     return plainPrice([])
   }
 }

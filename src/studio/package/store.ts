@@ -3,7 +3,7 @@ import { markRaw } from 'vue'
 import type { ReservedSelection } from '../reservation/bookings'
 import type { ConfirmedChoice } from '../sku/pricing'
 
-/** A product that was chosen for a slot of a sub-package. */
+/** A product that was chosen for a slot. */
 export interface PackagePick {
   groupId: number
   spuId: number
@@ -11,9 +11,9 @@ export interface PackagePick {
   selectName: string[]
   selectorConditions: string[]
   price: number
-  /** An earlier choice of the same product stays, but no longer counts. */
+  /** False for an earlier choice that another product has replaced. */
   isActive: boolean
-  /** Names the package and the sub-package as well. */
+  /** With the ids of package and sub-package. */
   skuData: ReservedSelection
 }
 
@@ -28,7 +28,7 @@ export const usePackagePicks = defineStore('packageStore', {
   snapshot: { restore: [] },
 
   actions: {
-    /** Fills a slot with what was confirmed in the option sheet. */
+    /** Saves a confirmed selection for a slot. */
     fill({ groupId, ...place }: SlotPlace, { skus: [sku], price, selection }: ConfirmedChoice) {
       const others = this.selectPackageList.map(pick => {
         const isSameSlot = pick.groupId === groupId && pick.skuData.subPackageId === place.subPackageId

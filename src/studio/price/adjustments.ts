@@ -4,7 +4,7 @@ import { read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import { type CartItem, type NodeMap, type PriceRow, type PriceSource, serviceKey } from './records'
 
-/** The numbers under which the trade back end keeps the prices of a day type. */
+/** Price numbers of a SKU or service, by kind of day. Orders must send them. */
 export interface AdjustPayload {
   id: number
   workdayPriceAdjustNo?: string
@@ -12,7 +12,7 @@ export interface AdjustPayload {
   priceAreaPriceAdjustNo?: string
 }
 
-/** One for each SKU of a booking. */
+/** One row per booked SKU. */
 export interface AdjustRow {
   skuId: number
   skuPricePayload?: AdjustPayload
@@ -30,18 +30,18 @@ export const fetchAdjustNoList = (params: {
 }) =>
   read<AdjustRow[] | undefined>('/project_trade_domain/product/product/queryAdjustList', params).then(orEmpty)
 
-/** Price rows of SKUs and services, by the key of their node and then by day type. */
+/** Price rows by node key and kind of day. */
 export type PriceAdjustMap = Record<number | string, Partial<Record<PriceSource, PriceRow>>>
 
-/** The number of a price on the day of the booking, and the nodes with the price of that day. */
+/** Finds the price number for the day of the booking, and puts that day's price into the nodes. */
 export function getAdjustPriceNo(request: {
   payload: Partial<AdjustPayload>
   isWorkday: boolean
   nodes: NodeMap
   priceAdjustMap: PriceAdjustMap
-  /** The number is that of extra retouched photos: the SKU keeps the price of its own day type. */
+  /** Changes only the price of extra retouched photos. */
   isForPhotos?: boolean
-  /** The number is that of a service of this SKU. */
+  /** The SKU whose service this is. */
   serviceOf?: number
 }): { priceNo: string | null; nodes: NodeMap } {
   const { payload, isWorkday, nodes, priceAdjustMap, isForPhotos, serviceOf } = request

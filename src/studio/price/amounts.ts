@@ -8,14 +8,14 @@ import {
   serviceNode,
 } from './records'
 
-/** What one thing in a cart costs before any discount, each part to the cent. */
+/** Prices of a cart item before discounts, rounded to the cent. */
 export interface ItemAmounts {
-  /** The product itself, with its people and extra photos. */
+  /** The product with its people and extra photos, without services. */
   own: number
   services: { id: number; amount: number; num: number; isEntity: boolean }[]
 }
 
-/** Prices an item from its nodes alone. One that has no price must not count as free. */
+/** Throws when a price is missing, so that nothing counts as free. */
 export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap = {}): ItemAmounts {
   const nodeOf = (id: number, isEntity: boolean, usual?: PriceNode) => {
     const node = (isEntity && retailNodes[id]) || usual
@@ -23,9 +23,9 @@ export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap
     return node
   }
   const isEntity = !!item.isEntity
-  // extra photos are priced with the item
+  // extra photos are part of `own`
   const services = item.services.filter(({ type }) => type !== 'jxjy')
-  // a retail article is what was chosen of it
+  // goods with options cost only what their options cost
   const isOnlyServices = isEntity && services.length > 0
 
   return {
@@ -44,7 +44,7 @@ export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap
 export const isPriced = (node?: PriceNode): node is PricedNode =>
   Number.isFinite(Number(node?.price?.price ?? NaN))
 
-/** An article that is added to a shoot costs the same for any number of people. */
+/** Goods added to a shoot are priced per piece, not per person. */
 export const articleAmount = ({ price }: PricedNode, pieces: number) => round2(price.price * pieces)
 
 export type PricedNode = PriceNode & { price: PriceRow }
@@ -54,10 +54,10 @@ const sum = (counts: number | Record<string, number> = 0) =>
     ? counts
     : Object.values(counts).reduce((total, count) => total + Number(count), 0)
 
-/** An item of the cart carries the same photos under both names. */
+/** Cart items carry the same photos in both fields. */
 const extraPhotos = ({ jxjyNum, subjectJxjyNum }: EngineItem) => sum(jxjyNum) || sum(subjectJxjyNum)
 
-/** What a thing costs for so many people. Fewer than it is made for lower the price. */
+/** The price for a number of people. Fewer than `minPeopleNum` make it cheaper. */
 export function nodeAmount(
   { price, minPeopleNum, photoNum }: PricedNode,
   { peopleNum, num }: { peopleNum: number; num: number },
@@ -67,7 +67,7 @@ export function nodeAmount(
   return round2((Number(price.price) + surcharge + retouchAmount(extra, peopleNum, price, photoNum)) * num)
 }
 
-/** Extra retouched photos, less what the number of photos saves. */
+/** The price of extra retouched photos, with the discount for many photos. */
 export function retouchAmount(
   count: number,
   peopleNum: number,

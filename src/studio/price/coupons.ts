@@ -4,7 +4,7 @@ import { beijingMoment, now, today } from '@/core/time'
 import { type Coupon, couponRuleDiscountCalc } from './engine'
 import { normalizeItems, type PriceRequest } from './price'
 
-/** The coupons that are valid when the day begins; with an id, that one alone. */
+/** Filters the coupons that are valid on a day. `couponId` selects one of them. */
 export function filterCouponDate<C extends { id: string | number; start_usage: string; stop_usage: string }>(
   coupons: readonly C[],
   date?: string,
@@ -20,8 +20,8 @@ export function filterCouponDate<C extends { id: string | number; start_usage: s
 }
 
 /**
- * What each coupon that is valid now would take off the cart; those that take off nothing are left out. When
- * the cart cannot be priced, no coupon can be offered for it.
+ * What each valid coupon would take off the cart. Coupons without effect are left out. The list is empty when
+ * the cart cannot be priced.
  */
 export function couponCalc<C extends Coupon & { startUsage?: number; stopUsage: string }>(
   request: Pick<PriceRequest, 'items' | 'nodes' | 'store' | 'packageRules'> & {

@@ -4,36 +4,36 @@ import { amountsOf } from './amounts'
 import { decreaseOf, type EngineItem, type NodeMap, type PackageRule } from './records'
 
 /**
- * The price calculation. The studio has an engine of its own for this; until it is at hand, this module keeps
- * its contract, and it is the only one to replace.
+ * The price calculation. It implements the interface of the studio's own engine, so that replacing this file
+ * is enough once that engine is available.
  */
 
-/** A discount on products for a time; who hands it over has looked at the clock. */
+/** A time-limited discount. The caller has checked the time. */
 export interface PriceRule {
   id?: number
   name?: string
-  /** The products it holds for; all of them without a list. */
+  /** Default: all products. */
   spuIds?: number[]
-  /** Yuan off each product, or per cent of its price. */
+  /** Yuan off each product, or a percentage of its price. */
   decrease?: number
   percent?: number
-  /** Holds only where a workday price does. */
+  /** Applies only to products with the weekday price. */
   workdaysOnly?: boolean
   metadata?: {
-    /** The decrease counts for every person. */
+    /** `decrease` is per person. */
     isHeaderDiscount?: boolean
     pick_desc?: string
     discount_desc?: string
   }
 }
 
-/** What the engine reads of a coupon or a product card. */
+/** The fields of a coupon or product card that the engine needs. */
 export interface Coupon {
   id: string
   type: string
-  /** Yuan, or tenths of the price that remain to be paid: 8.5 of a "discount_coupon" are 85 per cent. */
+  /** Yuan; for a "discount_coupon" the tenths of the price that remain, such as 8.5 for 85 %. */
   discount: number
-  /** The most that a rate takes off, in yuan. */
+  /** The highest discount in yuan. */
   maxDiscountMoney?: number | string
   detail?: {
     limit?: {
@@ -42,7 +42,7 @@ export interface Coupon {
       storeIdArr?: Uid[]
       maxPeople?: number
     }
-    /** Covers services, too. */
+    /** Also covers services. */
     includeAddtionNode?: boolean
   }
 }
@@ -71,7 +71,7 @@ export interface EnginePrice {
   ruleDiscount: number
   packageDiscount: number
   couponDiscount: number
-  /** The part of the price that is due for retail articles. */
+  /** The part of `price` for goods. */
   retailProdPrice: number
   ruleCalcInfo: (Applied & { applyId: Uid[]; metadata: NonNullable<PriceRule['metadata']> })[]
   packageCalcInfo: (Applied & { applyUid: Uid[]; applyRetailSkuUid: Uid[] })[]
@@ -84,7 +84,7 @@ interface Applied {
   totalDiscount: number
 }
 
-/** Prices a cart with the best of several coupons, or with one coupon where it can be used. */
+/** Prices a cart with the best of several coupons, or with one given coupon if it applies. */
 export const allInOneCalc = (input: EngineInput) => ({
   calculateByPermanentPackage(
     coupons: readonly Coupon[] | Coupon | Record<string, never>,
@@ -126,7 +126,7 @@ export const allInOneCalc = (input: EngineInput) => ({
   },
 })
 
-/** What one coupon takes off each product. */
+/** Calculates a coupon's discount for each product. */
 export function couponRuleDiscountCalc(input: EngineInput & { isPermanentPackage: true }) {
   const lines = toLines(input)
   applyPackages(lines, input.packageRules ?? [])
@@ -140,7 +140,7 @@ export function couponRuleDiscountCalc(input: EngineInput & { isPermanentPackage
   }
 }
 
-/** What each product costs with its services, and each service by itself. */
+/** Calculates the price of each product with its services, and of each service. */
 export const ruleDiscountCalc = (input: Pick<EngineInput, 'shopCartInfo' | 'nodeMap' | 'retailSkuMap'>) => ({
   calculate: () => ({
     productSplit: toLines(input).map(({ skuId, left, services }) => ({
@@ -151,16 +151,16 @@ export const ruleDiscountCalc = (input: Pick<EngineInput, 'shopCartInfo' | 'node
   }),
 })
 
-/** An item on its way through the discounts. Amounts are cents, so that they add up. */
+/** A cart item during the calculation. Amounts are cents, to avoid rounding errors. */
 interface Line {
   item: EngineItem
   skuId: number
   spuId: number
   isWorkday: boolean
   services: ReturnType<typeof amountsOf>['services']
-  /** The product without its services. */
+  /** Price without services. */
   product: number
-  /** What remains to pay for product and services; nothing takes anything off retail articles. */
+  /** The rest after the discounts so far. Goods are never discounted. */
   left: number
   retail: number
 }
@@ -189,11 +189,11 @@ const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
     }
   })
 
-/** Each product gets the best of the discounts that it has, and the best one for its people beside it. */
+/** Applies the best discount to each product, and the best one per person in addition. */
 function applyRules(lines: Line[], rules: readonly PriceRule[]) {
   const used = new Map<PriceRule, { cents: number; lines: Line[] }>()
   for (const line of lines) {
-    // a package has a price of its own
+    // packages have a discount of their own
     if (line.item.subPackageId) continue
     for (const perPerson of [false, true]) {
       const offers = rules
@@ -243,11 +243,13 @@ function applyPackages(lines: Line[], rules: readonly PackageRule[]) {
   })
 }
 
-/** Decides between equals, so that no cent depends on the order of the cart. */
+/** A stable order, so that the result does not depend on the order of the cart. */
 const inFixedOrder = (lines: Line[]) =>
   sortBy(lines, ['skuId', 'product', 'left', ({ item }) => item.peopleNum, ({ item }) => String(item.uid)])
 
-/** Takes an amount off several products as far as they go, in proportion. The largest fractions get the odd cents. */
+/**
+ * Divides a discount among products in proportion to their prices. Odd cents go to the largest fractions.
+ */
 function spread(amount: number, lines: Line[], available: (line: Line) => number) {
   const payers = lines.filter(line => available(line) > 0)
   const whole = sumBy(payers, available)
@@ -282,12 +284,12 @@ function cutsOf({ type, discount, maxDiscountMoney, detail }: Coupon, lines: Lin
     case 'decrease_coupon':
       return spread(cents(discount), covered, payable)
     case 'discount_coupon': {
-      // a rate that is missing must not give everything away
+      // a missing rate would make everything free
       if (!(discount > 0)) return []
       const saved = Math.round((sumBy(covered, payable) * (10 - discount)) / 10)
       return spread(Math.min(saved, cents(Number(maxDiscountMoney) || Infinity)), covered, payable)
     }
-    // pays for one product outright: the dearest
+    // pays for the most expensive product
     case 'product_coupon': {
       const dearest = maxBy(inFixedOrder(covered), payable)
       return dearest ? spread(Infinity, [dearest], payable) : []

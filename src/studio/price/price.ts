@@ -18,7 +18,7 @@ import {
 
 const SOURCES: PriceSource[] = ['area', 'holiday', 'workday', 'base']
 
-/** The row for the wanted days, else the nearest thing to it. */
+/** The price row for the wanted kind of day, or the closest one. */
 export function rowOf(prices: PriceRow[] = [], wanted?: PriceSource) {
   for (const source of [wanted, ...SOURCES]) {
     const row = prices.find(({ from }) => from === source)
@@ -26,7 +26,9 @@ export function rowOf(prices: PriceRow[] = [], wanted?: PriceSource) {
   }
 }
 
-/** Price nodes of SKUs and their services. Without a source, the first price for a kind of day decides for all. */
+/**
+ * Builds the price nodes of SKUs and their services. Without `source`, all use the first SKU's kind of day.
+ */
 export function priceNodes(records: readonly PricedRecord[], source?: PriceSource): NodeMap {
   const wanted =
     source ?? records.flatMap(({ prices = [] }) => prices).find(({ from }) => from && from !== 'base')?.from
@@ -55,7 +57,7 @@ const toNode = (record: PricedRecord, wanted?: PriceSource): PriceNode => ({
   price: rowOf(record.prices, wanted),
 })
 
-/** What one piece of a retail article costs. */
+/** The price of one piece of goods. */
 export const unitPrice = ({ onlinePrice, sellPrice, buyPrice }: Partial<Record<RetailPrice, Amount>>) =>
   Number(onlinePrice || sellPrice || buyPrice || 0)
 type RetailPrice = 'onlinePrice' | 'sellPrice' | 'buyPrice'
@@ -64,12 +66,12 @@ interface RetailArticle {
   skuId: number
   name: string
   unitPrice: number
-  /** The most that can be bought at once. */
+  /** The most pieces per order. */
   max?: number
   img?: string
 }
 
-/** The price node of a retail article: its people are pieces. */
+/** The price node of goods. Pieces take the place of people. */
 export const retailNode = ({ skuId, name, unitPrice, max = 99, img = '' }: RetailArticle) => ({
   id: skuId,
   name,
@@ -81,7 +83,7 @@ export const retailNode = ({ skuId, name, unitPrice, max = 99, img = '' }: Retai
   price: { originalPrice: unitPrice, price: unitPrice, addPeoplePrice: unitPrice, originalPriceDiscount: 0 },
 })
 
-/** Copies of the items in the one form that the calculations read. */
+/** Converts cart items from any source for the engine. */
 export const normalizeItems = (items: readonly CartItem[]): EngineItem[] =>
   items.map(item => {
     const { id, productId, skuId, shopCartId, uuid, jxjyNum = {}, services = [] } = item
@@ -101,15 +103,15 @@ export interface PriceRequest {
   nodes: NodeMap
   retailNodes?: NodeMap
   rules?: readonly PriceRule[]
-  /** The best of them is used. */
+  /** The best one is used. */
   coupons?: readonly Coupon[]
-  /** This one is used where it can be, and no other. */
+  /** Used instead of `coupons`, if it applies. */
   coupon?: Coupon
   packageRules?: readonly PackageRule[]
   store?: EngineStore
 }
 
-/** Prices a cart with everything that makes it cheaper; nothing for an empty one. */
+/** Prices a cart with all discounts. Undefined for an empty cart. */
 export function priceCart(request: PriceRequest): PriceResult | undefined {
   const { items, nodes, retailNodes, rules, coupons = [], coupon, packageRules, store } = request
   if (!items.length) return undefined
@@ -157,7 +159,7 @@ function toResult(price: EnginePrice, packageRules: readonly PackageRule[] = [])
   }
 }
 
-/** What a cart costs without any discount. */
+/** The price of a cart without discounts. */
 export function plainPrice({
   items,
   nodes,

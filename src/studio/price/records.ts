@@ -1,23 +1,23 @@
 import { mapValues } from 'es-toolkit'
 import { type Amount, toAmount } from '@/core/replies'
 
-/** On which days a price row holds; "area" is the usual price of the store's area. */
+/** The days on which a price applies; "area" is the usual price of the store's area. */
 export type PriceSource = 'area' | 'holiday' | 'workday' | 'base'
 
-/** What a SKU or a service costs, in yuan. */
+/** The price of a SKU or service, in yuan. */
 export interface PriceRow {
   from?: PriceSource
   price: number
-  /** For each person above the fewest. */
+  /** Per person above the minimum. */
   addPeoplePrice?: number
-  /** Of one extra retouched photo. */
+  /** Per extra retouched photo. */
   jxjyPrice?: number | RetouchPrice
   gonggePrice?: GridDiscount
 }
 
 export interface RetouchPrice {
   now: number
-  /** For each person above `minPeople`. */
+  /** Per person above `minPeople`. */
   addPeople?: number
   minPeople?: number
   original?: number
@@ -30,7 +30,7 @@ export interface PriceRowReply extends Pick<PriceRow, 'from' | 'gonggePrice'> {
   jxjyPrice?: Amount | Partial<Record<keyof RetouchPrice, Amount>>
 }
 
-/** A row without a price is refused: it must not count as free. */
+/** Throws when the price is missing, so that nothing counts as free. */
 export function toPriceRow({ price, addPeoplePrice, jxjyPrice, ...row }: PriceRowReply): PriceRow {
   if (price === '' || Number.isNaN(Number(price))) throw new Error(`A price row has the price ${price}`)
   return {
@@ -44,15 +44,15 @@ export function toPriceRow({ price, addPeoplePrice, jxjyPrice, ...row }: PriceRo
   }
 }
 
-/** What extra retouched photos cost less when the order reaches a number of photos. */
+/** A discount on extra retouched photos, depending on the number of photos. */
 export interface GridDiscount {
-  /** "reduction": the percentage that is left to pay; "stairs": the yuan taken off, step by step. */
+  /** "reduction": the percentage that remains; "stairs": yuan off at each step. */
   type: 'reduction' | 'stairs'
   /** By number of photos. */
   discount: Record<string, number>
 }
 
-/** A thing with a price: a SKU, a service or a retail article. */
+/** Something with a price: a SKU, a service or goods. */
 export interface PriceNode {
   id: number
   name: string
@@ -62,26 +62,26 @@ export interface PriceNode {
   minPeopleNum: number
   maxPeopleNum: number
   photoNum: number
-  /** A retail article. */
+  /** Goods. */
   isEntity: boolean
   price?: PriceRow
 }
 
 export type NodeMap = Record<number | string, PriceNode>
 
-/** Two SKUs may price one service differently, so each has a node of its own for it. */
+/** The key of a service's node. It includes the SKU, since SKUs can price the same service differently. */
 export const serviceKey = (skuId: number, serviceId: number) => `${skuId}/${serviceId}`
 
-/** A service as a SKU prices it. Maps from elsewhere know it by its id alone. */
+/** Falls back to the service's own id, which other sources use as the key. */
 export const serviceNode = (nodes: NodeMap, skuId: number, serviceId: number): PriceNode | undefined =>
   nodes[serviceKey(skuId, serviceId)] ?? nodes[serviceId]
 
-/** What a SKU or service record must carry to become a price node. */
+/** The fields of a SKU or service that a price node needs. */
 export interface PricedRecord {
   skuId?: number
   serviceId?: number
   name?: string
-  /** Services: "retail" is an article of the shop. */
+  /** "retail" marks goods. */
   type?: string
   parentId?: number
   indexArray?: unknown
@@ -92,25 +92,25 @@ export interface PricedRecord {
   services?: PricedRecord[]
 }
 
-/** One thing to be priced: a SKU with the people, services and photos that were chosen. */
+/** A SKU with the chosen people, services and photos. */
 export interface CartItem {
-  /** Names the item in the result; `shopCartId` does where there is one. */
+  /** Identifies the item in the result when it has no `shopCartId`. */
   uuid?: string
   shopCartId?: number | string
-  /** The SKU, under whichever of the names the record has. */
+  /** The SKU's id. Each source uses one of these three names. */
   id?: number
   productId?: number
   skuId?: number
   num: number
   peopleNum: number
   subjectNum?: Record<string, number>
-  /** Extra retouched photos bought as a pack. */
+  /** Extra retouched photos from packs. */
   subjectJxjyNum?: number | Record<string, number>
-  /** Extra retouched photos: a list of counts, or a map from the number of people to their sum. */
+  /** Extra retouched photos: a list of counts, or their sum by number of people. */
   jxjyNum?: number[] | Record<string, number>
   isEntity?: boolean
   services?: CartService[]
-  /** The product that the SKU belongs to. */
+  /** The product of the SKU. */
   categoryId?: number
   packageId?: number
   subPackageId?: number
@@ -120,7 +120,7 @@ export interface CartService {
   id?: number
   serviceId?: number
   servicePackageId?: number
-  /** "jxjy" are extra retouched photos, which the item itself counts. */
+  /** "jxjy" stands for extra retouched photos; the item counts them itself. */
   type?: string
   name?: string
   image?: string
@@ -129,7 +129,7 @@ export interface CartService {
   peopleNum: number
 }
 
-/** A cart item in the one form that the calculations read; see `normalizeItems`. */
+/** A cart item in the engine's format; see `normalizeItems`. */
 export interface EngineItem extends Omit<CartItem, 'services' | 'jxjyNum'> {
   uid?: number | string
   id: number
@@ -137,9 +137,9 @@ export interface EngineItem extends Omit<CartItem, 'services' | 'jxjyNum'> {
   jxjyNum: Record<string, number>
 }
 
-/** What a sub-package takes off when everything in it has been chosen. */
+/** The discount of a complete package. */
 export interface PackageRule {
-  /** The sub-package. */
+  /** The id of the sub-package. */
   id: number
   package_id?: number
   name?: string
@@ -150,19 +150,19 @@ export interface PackageRule {
 export const decreaseOf = (rule: PackageRule['rule']) =>
   Number(rule?.pipe?.find(({ name }) => name === 'DecreaseApply')?.payload.decrease ?? 0)
 
-/** What the customer sees, and what checkout sends. Amounts in yuan, rounded to the cent. */
+/** The price that the customer sees and that checkout sends, in yuan. */
 export interface PriceResult {
-  /** What remains to pay, retail articles included. */
+  /** The amount to pay, including goods. */
   price: number
   originalPrice: number
   totalDiscount: number
-  /** By time-limited rules, without those per person. */
+  /** From time-limited rules that are not per person. */
   ruleDiscount: number
-  /** By rules per person. */
+  /** From rules per person. */
   addDiscount: number
   packageDiscount: number
   couponDiscount: number
-  /** The part of the price that is due for retail articles. */
+  /** The part of `price` for goods. */
   retailProdPrice: number
   discountRules: number[]
   packageRulesList: AppliedPackageRule[]

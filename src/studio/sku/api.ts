@@ -8,7 +8,6 @@ import { type SkuReply, type SkuSelectorReply, toSku, toSkuSelector } from './re
 export const fetchProductSkuDetailApi = (params: ProductPlace & { defaultSkus?: DefaultSku[] }) =>
   read<SkuSelectorReply>('/bsc-guide/sku/getSkuSelectorDetail', params).then(toSkuSelector)
 
-/** The SKUs with all their prices. */
 export const getShopCartSkusApi = (params: { brand: StoreType; cityId: string; skuIds: number[] }) =>
   read<SkuReply[] | undefined>('/bsc-guide/sku/accessWhiteUrls/list', params).then(skus =>
     listOf(skus, toSku),

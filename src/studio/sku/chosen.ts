@@ -4,22 +4,20 @@ import type { CartItem, CartService } from '../price/records'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuChoice } from './records'
 import { attributesOf, countOf, offersOf, partyOf, type Selection } from './selection'
 
-/** What comes of a selection: the same values are priced, shown and booked. */
-
-/** The records of the chosen SKUs, with all their prices, in the product's order and not in that of the taps. */
+/** The selected SKUs with all their prices, in the product's order. */
 export const chosenSkus = ({ offer, styles }: Selection): Sku[] =>
   [...offer.skus.values()].filter(sku => styles.some(({ skuId }) => skuId === sku.skuId))
 
 export interface ChosenExtra {
   group: Attribute
   value: AttributeValue
-  /** Pieces of a retail article, 1 of anything else. */
+  /** Pieces of goods; 1 for others. */
   count: number
 }
 
 const ORDER = [Kind.Service, Kind.Pack, Kind.Retail]
 
-/** What was chosen for a SKU beside style and people: first services, then packs, then retail articles. */
+/** The selected extras of a SKU: services, then packs, then goods. */
 export function chosenOffers(selection: Selection, skuId: number): ChosenExtra[] {
   const extras = attributesOf(selection, skuId).filter(({ type }) => ORDER.includes(type))
   return sortBy(extras, [({ type }) => ORDER.indexOf(type)]).flatMap(group =>
@@ -43,7 +41,7 @@ export interface SelectedItem extends CartItem {
   img: string
 }
 
-/** The chosen SKUs as cart items: to be priced, and to be booked. */
+/** The selection as cart items, for pricing and booking. */
 export const toCartItems = (selection: Selection): SelectedItem[] =>
   chosenSkus(selection).map(sku => {
     const { skuId } = sku
@@ -73,7 +71,7 @@ function toService(
   { group, value, count }: ChosenExtra,
   peopleNum: number,
 ): CartService | undefined {
-  // the numbers of packs and services have nothing to do with each other
+  // packs and services have separate ids, which can be equal
   if (group.type === Kind.Pack) return undefined
   const service = services.find(({ serviceId }) => serviceId === Number(value.valueId))
   if (!service) return undefined
@@ -92,7 +90,7 @@ function toService(
   }
 }
 
-/** One record per chosen style, in the order of the styles: what the cart and the booking check take. */
+/** One record per selected style, for the cart and the booking check. */
 export function toChoices(selection: Selection, spuId: number): SkuChoice[] {
   const styleValues = selection.offer.style?.values ?? []
   return styleValues.flatMap(({ valueId, name }) => {
@@ -104,7 +102,7 @@ export function toChoices(selection: Selection, spuId: number): SkuChoice[] {
       const count = countOf(selection, skuId, kind)
       return count === undefined ? [] : { key: `${kind}_${count}`, count }
     })
-    // the SKU itself says which of its options it is
+    // options follow from the SKU, so they are not in the selection
     const options = attributesOf(selection, skuId)
       .filter(({ type }) => type === Kind.Option)
       .flatMap(({ values }) => values.filter(({ skuIds }) => skuIds.includes(skuId)))

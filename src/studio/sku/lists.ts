@@ -15,34 +15,32 @@ import {
   type Selection,
 } from './selection'
 
-/** What the option sheet shows of a selection. */
-
-/** A number of people or pets, within what is possible beside the others. */
+/** A stepper for people or pets. Its limits depend on the other steppers. */
 export interface CountRow {
   attribute: Attribute
-  /** The styles that it concerns, when there are others. */
+  /** The styles that share the stepper; empty when it is for all. */
   styles: string
   count: number
   min: number
   max: number
 }
 
-/** Extras that can be had with the present choice. */
+/** Extras that are available for the current selection. */
 export interface ExtraGroup {
   attribute: Attribute
   styles: string
-  /** How many of the chosen styles get what is chosen here. */
+  /** Number of selected styles that get the extra. */
   styleCount: number
-  /** How many retouched photos there will be in all. */
+  /** The total number of retouched photos. */
   photos?: string
   values: ExtraValue[]
 }
 
 export interface ExtraValue extends AttributeValue {
   isChosen: boolean
-  /** What it adds to the price, in yuan. */
+  /** Surcharge in yuan. */
   price: number
-  /** Pieces of a retail article. */
+  /** Pieces of goods. */
   count: number
 }
 
@@ -55,7 +53,7 @@ export function lists(selection: Selection) {
       .map(attribute => toExtraGroup(selection, attribute, nodes))
       .filter(({ values }) => values.length)
   return {
-    /** Each with the pets that may come along. */
+    /** people first, then the pets that can join them */
     counts: of(Kind.People)
       .filter(({ isHidden }) => !isHidden)
       .flatMap(people => [
@@ -84,7 +82,7 @@ function stylesText(selection: Selection, attribute: Attribute) {
 function toCountRow(selection: Selection, attribute: Attribute): CountRow {
   const { minNum = 1, maxNum = minNum } = attribute.values[0].limit ?? {}
   const other = attribute.type === Kind.People ? Kind.Pets : Kind.People
-  // people and pets share the room in front of the camera
+  // people and pets share the maximum
   const room = stylesWith(selection, attribute).flatMap(({ skuId }) => {
     const sku = selection.offer.skus.get(skuId)
     return sku?.shooting?.pet ? sku.maxPeopleNum - (countOf(selection, skuId, other) ?? 0) : []
@@ -120,7 +118,7 @@ function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap
 const concerns = ({ styles }: Selection, { skuIds }: Tip) =>
   styles.some(({ skuId }) => skuIds.includes(skuId))
 
-/** What there is to know about the chosen styles. */
+/** Notes on the selected styles. */
 export const styleTips = (selection: Selection) =>
   (selection.offer.style?.tips ?? []).filter(tip => concerns(selection, tip))
 
@@ -129,7 +127,7 @@ export interface StyleCard {
   name: string
   isChosen: boolean
   img?: string
-  /** What it costs to begin with, in yuan. */
+  /** The lowest price in yuan. */
   price?: number
 }
 
@@ -160,19 +158,19 @@ function extraPrice(
   return type === Kind.Retail ? articleAmount(node, 1) : nodeAmount(node, { peopleNum, num: 1 })
 }
 
-/** One thing that was chosen, in pictures. */
+/** A thumbnail of the selection. */
 export interface StripItem {
   key: string
   name: string
-  /** Of the style. */
+  /** With the name of its style. */
   fullName: string
   skuId: number
   img: string
-  /** A larger one, to look at. */
+  /** The large picture. */
   reviewImg: string
 }
 
-/** The chosen styles with their extras, the last touched first. */
+/** The selected styles with their extras, last changed first. */
 export const strip = (selection: Selection): StripItem[] =>
   selection.styles.flatMap(({ valueId, skuId }) => {
     const sku = selection.offer.skus.get(skuId)
@@ -180,7 +178,7 @@ export const strip = (selection: Selection): StripItem[] =>
     const fullName = nameOf(selection, valueId)
     const extras = chosenOffers(selection, skuId)
     const packs = attributesOf(selection, skuId).filter(({ type }) => type === Kind.Pack)
-    // a pack that is one of several sizes of the style stands for it
+    // one size of a style's packs already shows the style
     const isInPack =
       packs.length === 1 && !packs[0].limit?.isMultiple && extras.some(({ group }) => group === packs[0])
     const own = { key: valueId, name: fullName, fullName, skuId, ...picturesOf(sku.material) }

@@ -6,17 +6,16 @@ import { chosenSkus, type SelectedItem, toCartItems } from './chosen'
 import type { SkuChoice } from './records'
 import type { Selection } from './selection'
 
-/** What a selection costs. */
 export interface SelectionPrice {
   items: SelectedItem[]
   price: number
   originalPrice: number
   discount: number
-  /** What a workday saves against a holiday. */
+  /** Difference between the holiday and the weekday price. */
   workdaySaving: number
 }
 
-/** Prices a selection; nothing while nothing is chosen. A package has rules of its own. */
+/** Undefined for an empty selection. Packages have rules of their own. */
 export function priceSelection(
   selection: Selection,
   rules: readonly PriceRule[],
@@ -44,7 +43,7 @@ export function priceSelection(
   }
 }
 
-/** What the option sheet hands over when the customer confirms. */
+/** The result of the option sheet. */
 export interface ConfirmedChoice {
   price: SelectionPrice
   skus: SkuChoice[]

@@ -6,7 +6,7 @@ import { build } from './selection'
 
 const limit = { whiteCompositeConditions: [['4_1']] }
 
-/** One style, chosen with a pack of three photos; every list that may be absent is. */
+/** One style with a pack of three photos, without any optional list. */
 const reply = (prices: PriceRowReply[]): SkuSelectorReply => ({
   attributes: [
     {

@@ -1,27 +1,26 @@
 import { listOf, type Sent } from '@/core/replies'
 import { type PriceRow, type PriceRowReply, toPriceRow } from '../price/records'
 
-/** What a product offers, and how a customer reaches one of its SKUs. */
+/** The options of a product, and the SKUs that they lead to. */
 export interface SkuSelector {
-  /** What is chosen to begin with. */
   name: string
   defaultSkuIds: number[]
-  /** Set when nothing can be chosen. */
+  /** The reason why the product cannot be booked. */
   invalidCause?: string
   attributes: Attribute[]
   skus: Sku[]
-  /** The choice to start from. */
+  /** The preselection. */
   defaultSkus: { defaultSkuId: number; defaultConditions: string[] }[]
 }
 
-/** The kinds of attribute, as the records number them. */
+/** Kinds of attributes; the back end's numbers. */
 export enum Kind {
   Style = 1,
-  /** Number of photos and the like: told by the SKU, never asked. */
+  /** Follows from the SKU, such as the number of photos. The customer does not choose it. */
   Option = 2,
   ShootTime = 3,
   People = 4,
-  /** Extra retouched photos, sold as packs. */
+  /** Packs of extra retouched photos. */
   Pack = 5,
   Service = 6,
   Pets = 7,
@@ -46,13 +45,15 @@ export interface AttributeValue {
   skuIds: number[]
   image?: { url?: string }
   subName?: string
-  /** What is booked when the value is chosen. */
+  /** What the value books. */
   items?: { serviceId: number; servicePackageId: number; num: number; type: string }[]
   limit?: {
     defaultNum?: number
     minNum?: number
     maxNum?: number
-    /** Under which numbers of people and pets it is offered: "4_2" two people, "4+7_3" three with pets. */
+    /**
+     * The combinations of people and pets that can have it: "4_2" is two people, "4+7_3" three with pets.
+     */
     whiteCompositeConditions?: string[][]
   }
 }
@@ -80,7 +81,7 @@ export interface Material {
 export interface Sku {
   skuId: number
   name: string
-  /** The product, and its name. */
+  /** The product. */
   parentId: number
   parentName: string
   minPeopleNum: number
@@ -97,7 +98,7 @@ export interface Sku {
 export interface SkuService {
   serviceId: number
   name: string
-  /** "retail" is an article of the shop. */
+  /** "retail" marks goods. */
   type: string
   minPeopleNum?: number
   maxPeopleNum?: number
@@ -106,16 +107,16 @@ export interface SkuService {
   prices: PriceRow[]
 }
 
-/** One chosen SKU, as the cart and the booking check take it. */
+/** A selected SKU, for the cart and the booking check. */
 export interface SkuChoice {
   spuId: number
   skuId: number
-  /** Keys of everything that was chosen: "1_11", "4_2". */
+  /** The selected values, such as "1_11" and "4_2". */
   selectorConditions: string[]
   selectorName: string[]
-  /** People and pets. */
+  /** People and pets together. */
   totalShootNum: number
-  /** Chosen services, packs and retail articles. */
+  /** Selected services, packs and goods. */
   serviceList: string[]
 }
 
@@ -146,7 +147,7 @@ export const toSkuSelector = ({
   name,
   defaultSkuIds,
   invalidCause: reply.invalidCause,
-  // without values there is nothing to choose
+  // attributes without values offer no choice
   attributes: listOf(reply.attributes, toAttribute).filter(({ values }) => values.length),
   skus: listOf(reply.skus, toSku),
   defaultSkus: listOf(reply.defaultSkus, sku => ({ defaultConditions: [], ...sku })),

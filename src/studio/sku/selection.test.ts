@@ -13,7 +13,7 @@ const value = (valueId: string, name: string, skuIds: number[], more: Partial<At
   ...more,
 })
 
-/** Two styles: 101 takes pets, 102 does not. A third one, 103, shares its people with 102. */
+/** Two styles: 101 allows pets, 102 does not. A third one, 103, shares its people with 102. */
 const style: Attribute = {
   type: Kind.Style,
   attributeId: 1,
@@ -230,7 +230,7 @@ it('prices, shows and books the same things', () => {
   )
   expect(strip(selection).map(({ name }) => name)).toEqual(['商务', '复古', '复古服装', '复古标准'])
   expect(toCartItems(selection).map(({ services }) => services!.map(({ id }) => id))).toEqual([[], [62, 63]])
-  // the pet costs what a second person would
+  // a pet costs as much as a second person
   expect(priceSelection(selection, [])?.price).toBe(299 + 100 + 199 + 62 + 63)
 })
 

@@ -2,18 +2,21 @@ import { uniq } from 'es-toolkit'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector } from './records'
 
 /**
- * What is chosen of a product. It never changes: each tap gives a new one. What follows from a choice, such
- * as the services that can be had with it, is asked for, not kept.
+ * The customer's selection for a product. Immutable: each change returns a new one. Everything that follows
+ * from it, such as the available services, is computed.
  */
 export interface Selection {
   readonly offer: Offer
-  /** One SKU for each chosen style, the last touched first. */
+  /** One SKU per selected style, last changed first. */
   readonly styles: readonly ChosenStyle[]
-  /** People and pets, by attribute. */
+  /** People and pets, by attribute id. */
   readonly counts: Readonly<Record<number, number>>
-  /** Values by attribute. One that cannot be had with the present choice waits here until it can. */
+  /**
+   * Selected values by attribute id. Values that are unavailable for now are kept, in case they become
+   * available again.
+   */
   readonly chosen: Readonly<Record<number, readonly string[]>>
-  /** Pieces of retail articles, by value. */
+  /** Pieces of goods, by value id. */
   readonly pieces: Readonly<Record<string, number>>
 }
 
@@ -22,17 +25,17 @@ interface ChosenStyle {
   skuId: number
 }
 
-/** The record, in the order in which the rules ask for it. */
+/** The product's options, indexed for the rules below. */
 interface Offer {
   style?: Attribute
-  /** One style takes the place of another. */
+  /** Only one style can be selected. */
   isSingle: boolean
   skus: ReadonlyMap<number, Sku>
-  /** What can be chosen with a SKU. */
+  /** Attributes by SKU id. */
   attributes: ReadonlyMap<number, Attribute[]>
 }
 
-/** The choice that a record starts from. With `single`, only one style can be chosen at a time. */
+/** Creates the preselection. `single` allows only one style. */
 export function build(record: SkuSelector, { single = false } = {}): Selection {
   const { invalidCause, attributes, skus, defaultSkus } = record
   const style = invalidCause ? undefined : attributes.find(({ type }) => type === Kind.Style)
@@ -50,7 +53,7 @@ export function build(record: SkuSelector, { single = false } = {}): Selection {
   const counts: Record<number, number> = {}
   const chosen: Record<number, string[]> = {}
   const pieces: Record<string, number> = {}
-  // several styles may share an attribute and yet have values of their own
+  // styles can share an attribute but differ in its value
   const conditionsOf = (skuIds: number[]) =>
     defaultSkus.flatMap(sku => (skuIds.includes(sku.defaultSkuId) ? sku.defaultConditions : []))
   for (const { type, attributeId, skuIds, values } of attributes) {
@@ -82,12 +85,12 @@ function attributesBySku(attributes: Attribute[]) {
 }
 
 const isCounted = (kind: Kind) => kind === Kind.People || kind === Kind.Pets
-/** Services, packs of retouched photos and retail articles: what can be added to a product. */
+/** Services, packs of retouched photos and goods. */
 const isExtra = (kind: Kind) => kind === Kind.Service || kind === Kind.Pack || kind === Kind.Retail
 
 const usualCount = ({ limit }: AttributeValue) => limit?.defaultNum || limit?.minNum || 0
 
-/** The number behind the first condition that begins so. */
+/** Reads the number of the first condition with this prefix. */
 function numberIn(conditions: string[], prefix: string) {
   const condition = conditions.find(key => key.startsWith(prefix))
   return condition ? Number(condition.slice(prefix.length)) : undefined
@@ -101,11 +104,11 @@ export function countOf(selection: Selection, skuId: number, kind: Kind) {
 }
 const peopleOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.People) ?? 1
 const petsOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.Pets) ?? 0
-/** A pet in front of the camera costs what a person does. */
+/** People and pets; a pet costs as much as a person. */
 export const partyOf = (selection: Selection, skuId: number) =>
   peopleOf(selection, skuId) + petsOf(selection, skuId)
 
-/** The extras of an attribute that can be had with a SKU, for the people and pets that were chosen. */
+/** The extras of an attribute that are available for a SKU and its people and pets. */
 export function offersOf(selection: Selection, skuId: number, { type, values }: Attribute) {
   const withPets = petsOf(selection, skuId) > 0 && type !== Kind.Retail
   const key = withPets ? `4+7_${partyOf(selection, skuId)}` : `4_${peopleOf(selection, skuId)}`
@@ -115,11 +118,11 @@ export function offersOf(selection: Selection, skuId: number, { type, values }: 
   )
 }
 
-/** Everything that can be chosen with the styles. Each attribute comes once, also when styles share it. */
+/** All attributes of the styles. Shared attributes are listed once. */
 export const openAttributes = (selection: Selection, styles = selection.styles) =>
   uniq(styles.flatMap(({ skuId }) => attributesOf(selection, skuId)))
 
-/** The extras of an attribute that can be had at present, each with the chosen SKUs that take it. */
+/** The available extras of an attribute, with the selected SKUs that support each. */
 export function openValues(selection: Selection, attribute: Attribute) {
   const offers = selection.styles.map(({ skuId }) => ({
     skuId,
@@ -134,7 +137,7 @@ export function openValues(selection: Selection, attribute: Attribute) {
 const openIds = (selection: Selection, attribute: Attribute) =>
   openValues(selection, attribute).map(({ value }) => value.valueId)
 
-/** What must be chosen is: the first that can be had, when nothing else is. */
+/** Selects the first available value of each required attribute that has none. */
 function fillRequired(selection: Selection): Selection {
   const chosen = { ...selection.chosen }
   for (const attribute of openAttributes(selection)) {
@@ -146,7 +149,7 @@ function fillRequired(selection: Selection): Selection {
   return { ...selection, chosen }
 }
 
-/** The SKU with which a style is chosen: that of its first option, where it has options. */
+/** The SKU of a newly selected style: the one with the first option. */
 export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): number | undefined {
   const own = style.skuIds.filter(id => skus.has(id))
   const options = attributes.get(own[0])?.find(({ type }) => type === Kind.Option)?.values ?? []
@@ -157,7 +160,7 @@ export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): 
   return own[0]
 }
 
-/** Chooses a style or gives it up. */
+/** Selects or removes a style. */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
   const others = styles.filter(style => style.valueId !== valueId)
@@ -174,7 +177,7 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
   return fillRequired(startAnew({ ...selection, styles: [added, ...staying] }, added, staying))
 }
 
-/** A style comes with its usual number of people and its first options, unless another one shares them. */
+/** Resets people and options of a newly selected style, except those that it shares with others. */
 function startAnew(selection: Selection, added: ChosenStyle, staying: readonly ChosenStyle[]): Selection {
   const shared = openAttributes(selection, staying)
   const counts = { ...selection.counts }
@@ -188,7 +191,7 @@ function startAnew(selection: Selection, added: ChosenStyle, staying: readonly C
   return { ...selection, counts, chosen }
 }
 
-/** Chooses an extra or gives it up. */
+/** Selects or removes an extra. */
 export function choose(selection: Selection, attribute: Attribute, valueId: string): Selection {
   const { attributeId, limit = {}, values } = attribute
   const open = openIds(selection, attribute)
@@ -205,7 +208,7 @@ export function choose(selection: Selection, attribute: Attribute, valueId: stri
   })
 }
 
-/** Changes the number of people or pets. What cannot be had for that many people is given up. */
+/** Changes the number of people or pets, and removes extras that do not allow it. */
 export function setCount(selection: Selection, attribute: Attribute, count: number): Selection {
   const changed = { ...selection, counts: { ...selection.counts, [attribute.attributeId]: count } }
   if (attribute.type === Kind.Pets) return touch(attribute, fillRequired(changed))
@@ -219,11 +222,11 @@ export function setCount(selection: Selection, attribute: Attribute, count: numb
   return touch(attribute, fillRequired({ ...changed, chosen }))
 }
 
-/** Changes how many pieces of a retail article are bought. */
+/** Changes the number of pieces of goods. */
 export const setPieces = (selection: Selection, attribute: Attribute, valueId: string, count: number) =>
   touch(attribute, { ...selection, pieces: { ...selection.pieces, [valueId]: count } })
 
-/** Brings the styles forward that a change concerns. */
+/** Moves the changed styles to the front. */
 function touch({ skuIds }: Attribute, selection: Selection): Selection {
   const concerned = selection.styles.filter(({ skuId }) => skuIds.includes(skuId))
   return { ...selection, styles: uniq([...concerned, ...selection.styles]) }

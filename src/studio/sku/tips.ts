@@ -4,7 +4,7 @@ import { openLink } from '../links/links'
 import { useProducts } from '../product/store'
 import type { TipContent } from './records'
 
-/** Follows a note about a style. Where it leads to a page that explains, the explanation goes along. */
+/** Opens the link of a note. An explanation page gets its content with the link. */
 export function followTip({ action }: TipContent, brand: string) {
   const contents = action?.template?.templateContents ?? []
   if (contents.length) {
