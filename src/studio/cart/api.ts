@@ -6,7 +6,7 @@ import { type CartEntryReply, toCartEntry } from './records'
 
 const CART = '/bsc-guide/shopCart'
 
-/** Each brand line has a cart of its own in each city. */
+/** Each brand line has one cart per city. */
 export interface CartPlace {
   brand: StoreType
   cityId: string
@@ -15,7 +15,7 @@ export interface CartPlace {
 type ChangedSku = Pick<SkuChoice, 'spuId' | 'skuId' | 'selectorConditions'> & { shopCartSkuId: number }
 
 export const getBrandShopCartCountApi = (cityId: string) => read<number>(`${CART}/count`, { cityId })
-/** The lines that have something in their cart. */
+/** The lines that have entries. */
 export const getShopCartNumByBrandModule = (params: { cityId: string; brands: StoreType[] }) =>
   read<Partial<Record<StoreType, number>> | undefined>(`${CART}/brandCount`, params).then(counts =>
     params.brands.filter(brand => counts?.[brand]),
@@ -24,7 +24,7 @@ export const getBrandShopCartDataByCityId = (params: CartPlace) =>
   read<{ data?: CartEntryReply[] } | undefined>(`${CART}/list`, params).then(reply =>
     listOf(reply?.data, entry => toCartEntry(entry, params.brand) ?? []).flat(),
   )
-/** What the back end takes off the entries together, in yuan. */
+/** The discount on all these entries, in yuan. */
 export const getShopCartDiscount = (params: CartPlace & { shopCartIds: number[] }) =>
   read<{ price?: Amount } | undefined>(`${CART}/discount`, params).then(({ price } = {}) => toAmount(price))
 

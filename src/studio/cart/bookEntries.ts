@@ -21,7 +21,7 @@ export const fetchSkusOf = (entries: CartEntry[]) =>
     skuIds: entries.map(({ product }) => product.id!),
   })
 
-/** Takes entries of one brand line to the page where store and time are chosen; false when they stay. */
+/** Opens the page for store and time. False when the entries cannot be booked. */
 export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = '') {
   const [{ brand }] = entries
   const cityId = useCity().currentCity().code
@@ -42,7 +42,7 @@ export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = 
   return true
 }
 
-/** The family line books on pages of its own, which find the products in the storage. */
+/** The family line books on its own pages, which read the products from the storage. */
 function bookFamily(entries: CartEntry[], openFrom: string) {
   storage.set(
     'reservationList',

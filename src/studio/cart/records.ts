@@ -7,17 +7,17 @@ import { FAMILY_DEFAULT_IMAGE, PRODUCT_DEFAULT_IMAGE } from '../product/defaultP
 import type { ReserveProduct } from '../reservation/records'
 import { serviceText } from '../sku/serviceText'
 
-/** Every line with stores has a cart: the tabs, in their order, and what analytics calls them. */
+/** The cart's tabs in order, with their names in analytics. */
 export const CART_BRANDS = BRANDS.flatMap(({ code, storeName: name, cartLabel = name }) =>
   name && cartLabel ? { key: code as StoreType, name, cartLabel } : [],
 )
 
-/** "invalid": something of it has changed since, and it has to be chosen anew; "offline": no longer sold. */
+/** "invalid": the product has changed and needs a new choice; "offline": no longer sold. */
 export type CartStatus = 'valid' | 'invalid' | 'offline'
 
 export interface CartEntryReply {
   shopCartId: number
-  /** The first one speaks for the entry. */
+  /** The entry shows the first one. */
   skus?: CartSkuReply[]
 }
 
@@ -42,7 +42,7 @@ export interface CartSku {
   image?: string
   num: number
   originalPrice: number
-  /** With everything that was added to it. */
+  /** Including extras. */
   salePrice: number
   selector?: { title?: string; name?: string; conditions: string[] }
   services?: CartService[]
@@ -51,7 +51,7 @@ export interface CartSku {
 
 export interface CartService {
   serviceId: number
-  /** "retail" is an article of the shop. */
+  /** "retail" marks goods. */
   type: string
   name: string
   image?: string
@@ -59,10 +59,10 @@ export interface CartService {
   num: number
 }
 
-/** What the back end would book of an entry. */
+/** The entry in the booking's format. */
 export interface CartReservation {
   brand: StoreType
-  /** The entry. */
+  /** The id of the entry. */
   uuid: number
   productId: number
   productName: string
@@ -88,16 +88,16 @@ export interface CartReservation {
   }[]
 }
 
-/** A line of the cart: checked, changed, deleted and booked as a whole. */
+/** A line of the cart. */
 export interface CartEntry {
   shopCartId: number
   brand: StoreType
   status: CartStatus
   skus: CartSku[]
-  /** In yuan, with its retail articles and without them. */
+  /** In yuan, with and without goods. */
   salePrice: number
   skuPrice: number
-  /** What a booking takes over. */
+  /** For the booking. */
   product: ReserveProduct
 }
 
@@ -114,7 +114,7 @@ const toCartSku = ({ selector, services, num = 1, ...sku }: CartSkuReply): CartS
   services: listOf(services, service => ({ num: 1, ...service, salePrice: toAmount(service.salePrice) })),
 })
 
-/** None for an entry without SKUs, of which nothing could be said. */
+/** Undefined for entries without SKUs, which could not be shown. */
 export function toCartEntry(
   { shopCartId, skus: replies }: CartEntryReply,
   brand: StoreType,
@@ -168,7 +168,7 @@ function toReserveProduct(shopCartId: number, sku: CartSku): ReserveProduct {
     packageId: reservation.packageId,
     subPackageId: reservation.subPackageId,
     services,
-    // checkout deletes what has been booked by this id
+    // checkout deletes booked entries by this id
     shopCartId: reservation.uuid ?? shopCartId,
   }
 }

@@ -19,20 +19,20 @@ import {
 const STORED_COUNT = 'shopCartTotalCount'
 const CHECKED = 'activeShopCartIds'
 
-/** The customer may choose another city before the count of the first one is there. */
+/** Ignores the reply for a city that is no longer current. */
 const fetchCount = latest(getBrandShopCartCountApi)
 
 export const useCart = defineStore('shopCart', {
   state: () => ({
-    /** The line to which something was added last. */
+    /** The line of the latest entry. */
     addBrand: '' as StoreType | '',
     totalShopCartCount: 0,
-    /** The city whose cart was counted. */
+    /** The city of the counts. */
     countedCity: '',
-    /** Entries of all lines that the customer wants to book; they stay checked from one visit to the next. */
+    /** Checked entries of all lines. They stay checked between visits. */
     checkedIds: storage.get<number[]>(CHECKED) ?? [],
 
-    // always empty: outside readers of the saved state expect them
+    // always empty; outside scripts that read the saved state expect these fields
     hasLoaded: false,
     list: [],
     prodList: [],
@@ -45,7 +45,7 @@ export const useCart = defineStore('shopCart', {
   userStorage: [CHECKED, STORED_COUNT],
 
   getters: {
-    /** The number on the cart's badge. */
+    /** The number on the cart icon. */
     badge: state => (useUser().isLoggedIn ? state.totalShopCartCount : 0),
   },
 
@@ -60,7 +60,7 @@ export const useCart = defineStore('shopCart', {
       storage.set(STORED_COUNT, this.totalShopCartCount)
     },
 
-    /** Checks entries or takes the check from them. */
+    /** Checks or unchecks entries. */
     setCheckList(ids: number[], checked: boolean) {
       const after = checked ? union(ids, this.checkedIds) : difference(this.checkedIds, ids)
       if (after.length === this.checkedIds.length) return
@@ -68,7 +68,7 @@ export const useCart = defineStore('shopCart', {
       storage.set(CHECKED, this.checkedIds)
     },
 
-    /** Puts a choice into the cart, where it is checked when the customer next looks. */
+    /** Adds a choice to the cart and checks it. */
     async addShopCart(params: CartPlace & { skus: SkuChoice[] }) {
       const before = this.countedCity === params.cityId ? this.totalShopCartCount : Infinity
       const hasArrived = async () => {
@@ -96,7 +96,7 @@ export const useCart = defineStore('shopCart', {
         await deleteShopCartApi({ ...place, deleteType: 'id', shopCartIds })
         this.setCheckList(shopCartIds, false)
       } finally {
-        // without an answer they may be gone all the same
+        // the entries may be gone even if the answer was lost
         await this.getShopCartTotalCount()
       }
     },

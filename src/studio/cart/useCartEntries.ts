@@ -14,27 +14,27 @@ import { useCart } from './store'
 const BRANDS = CART_BRANDS.map(({ key }) => key)
 
 interface Shown {
-  /** The lines that have entries. */
+  /** The lines with entries. */
   brands: StoreType[]
   brand: StoreType
   entries: CartEntry[]
-  /** Absent when their call has failed: the entries show without them. */
+  /** Undefined after a failure; the entries are shown without prices of their own. */
   skus?: Sku[]
 }
 const NOTHING: Shown = { brands: [], brand: 'blue', entries: [] }
 
 /**
- * What the cart shows: the entries of one brand line at a time. Of those that the customer has checked, only
- * the ones that can be booked now count: price, coupons and booking all follow this one list.
+ * The cart's entries, one brand line at a time. Price, coupons and booking use `checked`, which only has
+ * entries that can be booked now.
  */
 export function useCartEntries(preferred: () => (StoreType | '' | undefined)[]) {
   const cart = useCart()
 
-  /** The line whose tab was tapped. Without one, the first of the preferred lines that has entries opens. */
+  /** The tapped tab. Default: the first preferred line with entries. */
   const tapped = ref<StoreType>()
   const content: Load<Shown> = useLoad(fetchShown, { overlay: '加载中', immediate: false })
   const shown = computed(() => content.data ?? NOTHING)
-  /** A tab lights up at once; its entries follow. */
+  /** The tab changes at once, before its entries are loaded. */
   const brand = computed(() => (content.status === 'loading' && tapped.value) || shown.value.brand)
 
   async function fetchShown(): Promise<Shown> {

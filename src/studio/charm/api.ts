@@ -1,11 +1,11 @@
 import { get, post } from '@/core/request'
 
-// What a professional portrait is to express: asked before the shoot.
+// The questionnaire before the shoot of a professional portrait.
 
 export interface Charm {
   charmType: string
   charmName: string
-  /** Paths in the app's picture folder; the first stands for all. */
+  /** Paths in the app's picture folder; the first is the thumbnail. */
   images?: string[]
 }
 

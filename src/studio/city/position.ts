@@ -3,12 +3,12 @@ import { shell } from '@/core/shell/bridge'
 import { getLocationDetailApi } from './api'
 import { NO_POSITION, type Position } from './records'
 
-/** Where the phone is and in which city. Whatever goes wrong, the answer is an empty position. */
+/** The phone's position and city. Empty after any failure. */
 export async function getLocation(): Promise<Position> {
   const bridge = shell()
   if (!bridge) return NO_POSITION
   try {
-    // the phone may refuse, or find nothing
+    // rejects when the customer refuses or no position is found
     const found = await bridge
       .askFor('LOCATION')
       .then(answer => (answer === 'denied' ? undefined : bridge.position()))

@@ -8,7 +8,7 @@ export interface City {
   hot: boolean
   pinyin: string
   storeType: StoreType[]
-  /** Whether the product in question can be bought there. */
+  /** Whether the current product is sold there. */
   isHave?: boolean
 }
 
@@ -28,13 +28,13 @@ export const toCity = ({ cityId, hot, name, pinyin = '', storeType = [] }: CityR
   storeType,
 })
 
-/** The cities under the first letter of their pinyin. */
+/** Groups cities by the first letter of their pinyin. */
 export const byLetter = (cities: City[]): [letter: string, cities: City[]][] =>
   Object.entries(groupBy(cities, ({ pinyin }) => (pinyin || 'A')[0].toUpperCase())).sort(([a], [b]) =>
     a < b ? -1 : 1,
   )
 
-/** A city as it is chosen, located and remembered. */
+/** A chosen, located or remembered city. */
 export interface CityChoice {
   code: string
   name: string
@@ -45,7 +45,7 @@ export const NO_CITY: Readonly<CityChoice> = { code: '', name: '' }
 export interface Position {
   lng: string
   lat: string
-  /** The city at that place, empty when there is none. */
+  /** The city's code; empty outside all cities. */
   adcode: string
   city: string
 }
@@ -55,7 +55,7 @@ export const NO_POSITION: Readonly<Position> = { lng: '', lat: '', adcode: '', c
 export interface NearestStoreReply {
   storeCityId: number
   storeLocation: string
-  /** Kilometres. */
+  /** In kilometres. */
   distance: number
 }
 

@@ -9,10 +9,10 @@ import { fetchAllCityByTypeApi, getNearestCityApi } from './api'
 import { getLocation } from './position'
 import { type City, type CityChoice, LocationState, NO_CITY } from './records'
 
-/** The last city, for the moments in which a new one is being located. */
+/** The last city, used while the position is being determined. */
 const STORED_CITY = 'storageCity'
 
-/** So long the app waits for a phone that is looking for its place. */
+/** How long the app waits for the phone's position, in ms. */
 export const PATIENCE = 3 * SECOND
 
 let askingForCities: Promise<void> | undefined
@@ -20,16 +20,16 @@ let askingForCities: Promise<void> | undefined
 interface CityState {
   allCity: City[]
   locationState: LocationState
-  /** "lng,lat", empty when unknown. */
+  /** "lng,lat"; empty when unknown. */
   location: string
-  /** Where the last search has found the phone; `autoCity` follows once that city's prices and stores are there. */
+  /** The located city. `autoCity` follows after its prices and stores are loaded. */
   located: CityChoice
   autoCity: CityChoice
   userCity: CityChoice
-  /** The page that waits for a city to be chosen. */
+  /** The page that needs a city. */
   cityBackPage: { name: string; query?: Params }
   filterCity: boolean
-  /** Codes, as numbers, of the cities that sell the product in question. */
+  /** Numeric codes of the cities that sell the current product. */
   availableCity: number[]
 }
 
@@ -60,9 +60,11 @@ export const useCity = defineStore('city', {
   },
 
   actions: {
-    // the city in use is a function of the clock as well: a remembered one expires
+    // methods, because a remembered city expires
 
-    /** The city that prices, stores and bookings follow: chosen, else located, else remembered. */
+    /**
+     * The city for prices, stores and bookings: the chosen one, else the located, else the remembered one.
+     */
     currentCity(): CityChoice {
       const stored = storage.get<CityChoice>(STORED_CITY)
       return [this.userCity, this.autoCity, stored].find(city => city?.code) ?? NO_CITY
@@ -92,8 +94,8 @@ export const useCity = defineStore('city', {
     },
 
     /**
-     * Finds the city where the customer is, if any. After three seconds the search counts as failed, so that
-     * nothing waits for it; what it finds later is noted all the same.
+     * Determines the customer's city. Gives up after three seconds, but still saves a position that arrives
+     * later.
      */
     async autoLocate(): Promise<CityChoice | undefined> {
       const start = phoneClock()
@@ -118,7 +120,7 @@ export const useCity = defineStore('city', {
       return isFound ? this.located : undefined
     },
 
-    /** The city of a brand line's nearest store, when the customer's place is known. */
+    /** The city of the nearest store of a brand line. Undefined without a position. */
     async nearestStoreCity(brand: StoreType): Promise<(City & { distance: number }) | undefined> {
       if (!this.location) return
       const [nearest] = await Promise.all([
@@ -129,7 +131,7 @@ export const useCity = defineStore('city', {
       return city && nearest ? { ...city, distance: nearest.distance } : undefined
     },
 
-    /** Marks the cities in which the product in question can be bought. */
+    /** Marks the cities that sell the current product. */
     async filterHaveProdCity() {
       await this.fetchAllCity()
       this.allCity = this.allCity.map(city => ({

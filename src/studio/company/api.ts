@@ -2,7 +2,7 @@ import { get, post } from '@/core/request'
 import type { CompanyBenefit } from './records'
 import type { ShootRequest } from './shootRequest'
 
-/** A company's customers: their account, bound to an order, and what it brings them. */
+/** Calls for customers whose company has booked for them. */
 const CUSTOMER = '/business/customer'
 
 export const getEmailCodeApi = (email: string) =>
@@ -27,7 +27,7 @@ export const receiveBusinessPreApi = ({ orderNum, item }: { orderNum: string; it
 
 const SHOOT = '/appointment_platform/company_shoot/company_shoot'
 
-/** Whether the customer has asked for a company shoot within the last seven days. */
+/** Whether the customer sent a request in the last seven days. */
 export const getSevenDaySubmitStateApi = (uniqueId: number) =>
   get<boolean>(`${SHOOT}/check_is_submit_shoot_requirement`, { uniqueId })
 export const addShootRequirementApi = (request: ShootRequest & { uniqueId: number }) =>

@@ -1,11 +1,10 @@
 import { storage } from '@/core/storage'
 import { validatePhone } from '@/core/validators'
 
-/** What a company wants photographed, as it is sent. */
 export interface ShootRequest {
-  /** What is ticked, in that order; the customer's own words come last. */
+  /** Ticked needs, followed by the customer's own text. */
   shootDemand: string[]
-  /** The last of them is the customer's own. */
+  /** Whether the last need is the customer's own text. */
   hasMore: boolean
   shootPeopleNumType: string
   shootWay: string
@@ -27,7 +26,7 @@ export const PEOPLE_RANGES = [
   { value: 'D', name: '300人以上' },
 ]
 
-/** The first thing that the first step still lacks. */
+/** The message for the first missing field of step 1. */
 export function missingWish({ needs, people, way, city, month }: ShootWish) {
   if (!needs.length) return '请选择拍摄需求'
   if (!people) return '请选择拍摄人数'
@@ -36,7 +35,7 @@ export function missingWish({ needs, people, way, city, month }: ShootWish) {
   if (!month) return '请选择拍摄时间'
 }
 
-/** The first thing that keeps a request from being sent. */
+/** The message for the first missing contact field. */
 export function missingContact(request: Partial<ShootRequest>) {
   if (!request.shootWay) return '上一级数据丢失,请退回上级重新选择'
   if (!request.companyName) return '请输入企业名称'
@@ -45,10 +44,10 @@ export function missingContact(request: Partial<ShootRequest>) {
   if (!validatePhone(request.contactPhone)) return '联系人电话输入不正确'
 }
 
-/** What the customer chooses in the first step. */
+/** The fields of step 1. */
 export interface ShootWish {
   needs: string[]
-  /** A need in the customer's own words. */
+  /** The customer's own text. */
   other: string
   people: string
   way: string
@@ -80,7 +79,7 @@ export const toWish = (request: ShootRequest): ShootWish => ({
   month: request.shootTime,
 })
 
-/** The choices of the first step as the stored record names them; ranges and ways with their positions. */
+/** Step 1 in the stored format, where ranges and ways carry their index. */
 function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: ShootRequest, city?: object) {
   const range = PEOPLE_RANGES.findIndex(({ value }) => value === shootPeopleNumType)
   const [year, month] = shootTime.split('-')
@@ -93,7 +92,7 @@ function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: 
   }
 }
 
-/** The request between the two steps, and until it is sent. */
+/** Holds the request until it is sent. */
 const KEY = 'businessServiceFormData'
 export const shootDraft = {
   get: () => storage.get<{ params?: ShootRequest }>(KEY)?.params,

@@ -4,7 +4,7 @@ import type { CompanyBenefit } from './records'
 
 type Benefits = Record<string, CompanyBenefit[]>
 
-/** What a company's order offers the customer, and what they have claimed of it, by order number. */
+/** Benefits by order number: those on offer and those already claimed. */
 export const useCompanyBenefits = defineStore('activity', {
   state: () => ({ activityMap: {} as Benefits, recivedActivityMap: {} as Benefits }),
   userFields: ['activityMap', 'recivedActivityMap'],
@@ -17,7 +17,7 @@ export const useCompanyBenefits = defineStore('activity', {
   },
 })
 
-/** Who asks for a company shoot: kept while the customer goes back to correct what they want. */
+/** Contact data, kept while the customer goes back to step 1. */
 export const useShootContact = defineStore('shootContact', {
   state: () => ({ companyName: '', contactName: '', contactPhone: '', remark: '' }),
   userFields: ['companyName', 'contactName', 'contactPhone', 'remark'],

@@ -16,7 +16,7 @@ interface ListReply {
 }
 interface WalletQuery extends Page {
   statusType: 'available' | 'unavailable'
-  /** All kinds when empty. */
+  /** Empty for all. */
   type?: CouponType | ''
 }
 
@@ -35,7 +35,7 @@ export const getProductCardList = (query: Omit<WalletQuery, 'type'>) =>
     applyIns: ['zeva', 'family'],
   }).then(toPage)
 
-/** What can no longer be used, of both kinds: the pages run side by side. */
+/** Loads a page of both lists, coupons and product cards. */
 export async function getInvalidCoupons(page: Page) {
   const [coupons, cards] = await Promise.all([
     getPreferentialCardList({ ...page, statusType: 'unavailable' }),
@@ -53,13 +53,13 @@ export interface BoundCardReply {
   cardType: 'coupon' | 'productCard'
   couponInfo?: CouponReply
   productCardInfo?: CouponReply
-  /** One of the coupons that come as a gift, with a picture to show. */
+  /** A gift, which is shown with a picture. */
   isGiftCoupons?: boolean
   couponImg?: string
   couponMsg: string
 }
 
-/** Redeems a code for the coupon or product card behind it. */
+/** Redeems the code of a coupon or product card. */
 export const bindPreferentialCode = (preferentialCode: string) =>
   post<BoundCardReply>(`${OF_USER}/preferential/bind_preferential_code`, { preferentialCode }).then(
     ({ couponInfo, productCardInfo, ...reply }) => {

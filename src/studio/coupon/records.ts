@@ -3,10 +3,10 @@ import { DAY } from '@/core/storage'
 import { beijingDay, beijingMoment } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
-/** What a coupon does: take something off, pay for a product outright, or add retouched or printed photos. */
+/** Takes off money, pays for a product, or adds retouched or printed photos. */
 export type CouponType = 'discount_coupon' | 'decrease_coupon' | 'product_coupon' | 'ds_repair' | 'ds_print'
 export type CouponStatus = 'activated' | 'inactivated' | 'unused' | 'used' | 'abolished' | 'expired'
-/** The brand lines that take it. */
+/** The brand lines that accept it. */
 export type CouponScope = 'zeva' | 'family'
 
 export const COUPON_TYPE_NAME: Record<CouponType, string> = {
@@ -17,17 +17,17 @@ export const COUPON_TYPE_NAME: Record<CouponType, string> = {
   product_coupon: '产品体验券',
 }
 
-/** Lines without an entry take no coupons. */
+/** Lines without an entry accept no coupons. */
 export const COUPON_SCOPES: Partial<Record<StoreType, CouponScope>> = {
   blue: 'zeva',
   gold: 'zeva',
   family: 'family',
 }
 
-/** The brand line at which the all-products tab opens for a coupon. */
+/** The brand line that the all-products tab opens for a coupon. */
 export const COUPON_PATH_APPLYIN: Record<CouponScope, string> = { zeva: 'zeva_blue', family: 'family' }
 
-/** Coupons of employees: checkout explains them. */
+/** Employees' coupons, which checkout explains. */
 export const STAFF_COUPON_TEMPLATES = ['1384', '7232']
 
 interface CouponLimit {
@@ -56,13 +56,13 @@ interface CouponTemplate {
   extend?: {
     description?: string
     showTag?: string
-    /** What it can be exchanged for, when it can no longer be used itself. */
+    /** What an unusable card can be exchanged for. */
     replaceRule?: { giftCard?: object; productCard?: object }
   }
   limit?: CouponLimit
 }
 
-/** A coupon, or a product card, which has an id of its own kind. */
+/** A coupon or a product card. Their ids are counted separately. */
 export interface CouponReply {
   couponId?: number
   productCardId?: number
@@ -78,14 +78,14 @@ export interface CouponReply {
   template?: CouponTemplate
 }
 
-/** A coupon as the customer sees it and as the price engine reads it. */
+/** For the pages and the price engine. */
 export type CouponRecord = NonNullable<ReturnType<typeof toCoupon>>
 
 const isFilled = (record?: object) => !!record && Object.keys(record).length > 0
 const yearOf = (time: string) => Number(time.slice(0, 4))
 const dotted = (time = '') => time.slice(0, 10).replaceAll('-', '.')
 
-/** None for one that lacks its template: nobody could tell what it is good for. */
+/** Undefined without a template, which holds the conditions. */
 export function toCoupon(reply: CouponReply, now: number) {
   const { template, productCardId, startUsage = '', stopUsage } = reply
   const isCard = !!productCardId
@@ -101,7 +101,7 @@ export function toCoupon(reply: CouponReply, now: number) {
   const lastsForever = yearOf(stopUsage) > yearOf(beijingDay(now)) + 30
 
   return {
-    // the two kinds count separately
+    // a prefix, since coupons and cards can have the same id
     id: isCard ? `p_${realId}` : realId,
     realId,
     templateId: String(reply.templateId),
@@ -111,7 +111,7 @@ export function toCoupon(reply: CouponReply, now: number) {
     message: extend.description ?? '',
     limitProduct: extend.showTag ?? '',
     state: hasEnded && !isOver ? ('expired' as const) : reply.status,
-    /** Yuan, or tenths of the price that remain to be paid. */
+    /** Yuan, or the tenths of the price that remain. */
     discount: toAmount(reply.discount),
     maxDiscountMoney: limit.maxDeduction === undefined ? '' : toAmount(limit.maxDeduction),
     applyIn: reply.applyIn,
@@ -119,7 +119,7 @@ export function toCoupon(reply: CouponReply, now: number) {
     appointmentEndTime: reply.appointmentEndTime,
     bindTime: reply.bindAt,
 
-    /** In milliseconds, 0 when it can be used from the beginning. */
+    /** In milliseconds; 0 for no limit. */
     startUsage: startUsage ? beijingMoment(startUsage) : 0,
     startUsageText: dotted(startUsage),
     stopUsage,
@@ -131,7 +131,7 @@ export function toCoupon(reply: CouponReply, now: number) {
     replaceGiftCard: isFilled(extend.replaceRule?.giftCard),
     replaceProductCard: isFilled(extend.replaceRule?.productCard),
 
-    // the price engine asks for the kind in several ways
+    // the price engine reads the type from several fields
     templateType: type,
     productCoupon: isCard,
     decreaseCoupon: type === 'decrease_coupon',
@@ -142,7 +142,7 @@ export function toCoupon(reply: CouponReply, now: number) {
   }
 }
 
-/** Where it may be used, in the words of the price engine. */
+/** The conditions in the price engine's format. */
 function toDetail(
   { startUsage, stopUsage }: CouponReply,
   template: CouponTemplate,
@@ -174,11 +174,11 @@ function toDetail(
 
 const PRICE_TYPES: CouponType[] = ['product_coupon', 'decrease_coupon', 'discount_coupon']
 
-/** It can lower a price at this moment. */
+/** Whether it can lower a price now. */
 export const isUsable = ({ state, type, startUsage, stopUsage }: CouponRecord, now: number) =>
   state === 'unused' && PRICE_TYPES.includes(type) && startUsage < now && now < beijingMoment(stopUsage)
 
-/** "50元", "8.5折"; nothing for a card that pays for a whole product. */
+/** "50元" or "8.5折"; empty for a card that pays for a whole product. */
 export function amountText({ discount, discountCoupon, decreaseCoupon, dsRepair }: CouponRecord) {
   if (discountCoupon) return `${discount}折`
   return decreaseCoupon || (dsRepair && discount) ? `${discount}元` : ''

@@ -5,19 +5,19 @@ import { couponCalc } from '../price/coupons'
 import { getAllPreferentialAndProductApi } from './api'
 import { type CouponRecord, isUsable } from './records'
 
-/** What a coupon could make cheaper: a cart or a booking, as the price calculation takes it. */
+/** A cart or booking that coupons are calculated for. */
 export type Purchase = Pick<Parameters<typeof couponCalc>[0], 'items' | 'nodes' | 'store' | 'packageRules'>
 
 export const useCoupons = defineStore('coupon', {
   state: () => ({
-    /** Everything in the customer's wallet; null until it has been loaded. */
+    /** The customer's wallet; null until loaded. */
     allCoupon: null as { coupon: CouponRecord[]; productCard: CouponRecord[] } | null,
 
-    /** What the coupon selector finds coupons for; several bookings stand side by side. */
+    /** The purchases of the coupon selector, one per booking. */
     purchases: [] as Purchase[],
-    /** Coupons that the other bookings of a checkout hold. */
+    /** Coupons selected for other bookings of the same checkout. */
     choosedCouponIds: [] as string[],
-    /** The coupon chosen for each booking; an empty text where the customer wants none. */
+    /** The selected coupon by booking. Empty when the customer wants none. */
     curChooseOrderWithCoupon: {} as Record<string, string>,
   }),
   userFields: ['allCoupon', 'purchases', 'choosedCouponIds', 'curChooseOrderWithCoupon'],
@@ -34,13 +34,12 @@ export const useCoupons = defineStore('coupon', {
       return (this.allCoupon = await getAllPreferentialAndProductApi())
     },
 
-    // coupons come and go with the clock
+    // functions, because the result depends on the time
 
-    /** What can lower a price now. */
     canUseCouponList() {
       return this.records.filter(record => isUsable(record, now()))
     },
-    /** What lowers the price of the purchases at hand, the best first. */
+    /** Coupons that lower the price of the purchases, best first. */
     validCoupons() {
       const coupons = this.canUseCouponList()
       const offers = this.purchases.flatMap(purchase => couponCalc({ ...purchase, coupons }))

@@ -11,18 +11,18 @@ import { bindPreferentialCode } from './api'
 import type { CouponRecord } from './records'
 import { useCoupons } from './store'
 
-/** A coupon that the customer has just typed in is no news to them. */
+/** Prevents the red dot for a coupon that the customer has just entered. */
 async function countAsRead() {
   const user = useUser()
   await user.getUserInfo()
   user.markCouponsRead()
 }
 
-/** Turns a code into a coupon. The page shows `swapping` in a `SwapDialog` and `giftPicture` in a `GiftCouponPop`. */
+/** Redeems codes. The page shows `swapping` in a `SwapDialog` and `giftPicture` in a `GiftCouponPop`. */
 export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unknown) {
   const state = shallowReactive({
     code: '',
-    /** A card that has to be swapped before it is of any use. */
+    /** A card that can only be exchanged. */
     swapping: undefined as CouponRecord | undefined,
     giftPicture: '',
     redeem: useExclusive(redeem).run,
@@ -30,7 +30,7 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
 
   async function bind(code: string) {
     const coupons = useCoupons()
-    // if the answer is lost, what is new in the wallet came by the code
+    // if the answer was lost, a new coupon in the wallet shows that it worked
     await coupons.getAllCoupon()
     const before = coupons.records.map(({ id }) => id)
     const arrived = () => coupons.records.find(({ id }) => !before.includes(id))

@@ -1,25 +1,25 @@
 import { get, post } from '@/core/request'
 
-/** A question of the help centre; the most asked ones are "hot". */
+/** A question of the help centre. Popular ones are "hot". */
 export interface Question {
   _id: string
   title: string
-  /** The index lists "category_hot" and "category_other"; the search finds all. */
+  /** "category_hot" or "category_other" in the index. */
   category?: string
 }
 
-/** A question that customer service expects from this customer. */
+/** A suggested question, based on the customer's orders. */
 export interface GuessedQuestion {
-  /** On its chip. */
+  /** The button's text. */
   mainTitle: string
   /** The key of its topic. */
   question: string
   title?: string
-  /** Paths behind the picture host. */
+  /** Relative to the picture host. */
   images?: string[]
 }
 
-/** Why an answer did not help. */
+/** The reason why an answer did not help. */
 export interface Feedback {
   reason: ('unclear_description' | 'unresolved_after_operation' | 'unreasonable_planning' | 'bad_function')[]
   remark?: string

@@ -5,7 +5,7 @@ import { beijingClock } from '@/core/time'
 export const HOTLINE_START = '09:30'
 export const HOTLINE_END = '21:30'
 
-/** By the clock in Beijing, to the minute, and without the two minutes that are named. */
+/** In Beijing time. The first and the last minute count as closed. */
 export function isHotlineOpen(now: number) {
   const time = beijingClock(now)
   return HOTLINE_START < time && time < HOTLINE_END

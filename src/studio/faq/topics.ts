@@ -1,7 +1,7 @@
 import { settings } from '@/core/settings'
 import type { GuessedQuestion } from './api'
 
-/** Help on one subject, told in pictures. */
+/** A help topic, explained in pictures. */
 interface Topic {
   title?: string
   images?: string[]
@@ -21,7 +21,7 @@ const BUILT_IN = new Map<string, Topic>([
   ['userMemberlv4', { images: sheets('userMemberlv4') }],
 ])
 
-/** A guessed question adds a topic, or takes the place of a built-in one. */
+/** Suggested questions can add topics or replace built-in ones. */
 export function topicOf(key: string, guessed: GuessedQuestion[]) {
   const topic = guessed.filter(({ question }) => question === key).at(-1) ?? BUILT_IN.get(key)
   return (

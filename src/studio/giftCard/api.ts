@@ -29,7 +29,7 @@ export const fetchGiftCardList = (type: GiftCardStatus) =>
     sortDirection: 'asc',
   }).then(cards => listOf(cards, card => toGiftCard(type, card)))
 
-/** Gives the words for the customer. */
+/** Returns the message for the customer. */
 export const bindGiftCard = (code: string) => post<string>(`${CARDS}/chargeNew`, { giftCardCode: code })
 
 export const fetchGiftCardTopicsList = ({ page = 1, pageSize = 100 } = {}) =>
@@ -47,7 +47,7 @@ export const buyGiftCard = (order: {
   extend: BuyerInfo
 }) => post<{ orderNum: string }>(`${CARDS}/buy`, order).then(({ orderNum }) => orderNum)
 
-/** Is refused as long as the order is unpaid. The cards may come a little later than the payment. */
+/** Rejects while the order is unpaid. Cards can appear a little after the payment. */
 export const fetchGiftCardOrder = (orderNum: string) =>
   get<OrderCardReply[] | undefined>(`${CARDS}/order_detail`, { orderNum }).then(cards =>
     listOf(cards, toOrderCard),
@@ -71,7 +71,7 @@ export const getGivenCardInfo = (code: string) =>
 
 export const confirmReceiveCard = (code: string) => post<void>(`${CARDS}/receive_give`, { code })
 
-/** What comes back means nothing to the app: it is the question for `fetchWXCardInfo`. */
+/** Returns the code that `fetchWXCardInfo` needs. */
 export const fetchWXCardCode = (encryptCode: string) =>
   get<object>(`${WECHAT}/wechat_card_code`, { encrypt_code: encryptCode, scene: 'zeva' })
 

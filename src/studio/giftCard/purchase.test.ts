@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { checkPurchase } from './purchase'
 
-// each refused row also breaks the rules that come after its own
+// each refused row also breaks all later rules
 it.each([
   [0, 51, false, { refusal: '请选择面额' }],
   [99, 600, false, { refusal: '仅限充值100-5000范围内的整数' }],

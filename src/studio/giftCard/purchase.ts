@@ -2,7 +2,7 @@ import { round2 } from '@/core/money'
 
 export const MAX_COUNT = 50
 const MAX_TOTAL = 50_000
-/** From this total on, the law wants to know the buyer. */
+/** The law requires the buyer's name from this total on. */
 const NAMED_TOTAL = 10_000
 
 export interface BuyerInfo {
@@ -26,7 +26,7 @@ export const rangeText = (range: FaceValueRange) =>
   `仅限充值${range.minCustomizeAmount}-${range.maxCustomizeAmount}范围内的整数`
 
 export interface Purchase {
-  /** The face value of one card; 0 while none is chosen. */
+  /** The value of one card; 0 until chosen. */
   price: number
   count: number
   agreeProtocol: boolean
@@ -34,7 +34,7 @@ export interface Purchase {
 
 export const totalOf = ({ price, count }: Purchase) => round2(price * count)
 
-/** The first reason to refuse a purchase; without one, whether the buyer has to say who they are. */
+/** Returns the first error, or whether the buyer must give their name. */
 export function checkPurchase(
   purchase: Purchase,
   range: FaceValueRange,

@@ -2,7 +2,7 @@ import { orderBy } from 'es-toolkit'
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import { beijingMoment, beijingText, dottedDate } from '@/core/time'
 
-/** The states of a card as the app shows them, in the order of the wallet's tabs. */
+/** Card states in the app, in the order of the wallet's tabs. */
 export const GIFT_CARD_STATUS_MAP = {
   all: '全部',
   buy: '已购买',
@@ -33,12 +33,12 @@ export interface GiftCardReply {
   balance?: Amount
   money?: Amount
   stopUsage?: string
-  /** "used" is a card that is bound and in use, whatever is left on it. */
+  /** "used" only means that the card is bound, even with its full value. */
   status: string
   giveStatus?: GivingStatus | ''
-  /** Whom it was given to. */
+  /** The receiver. */
   userName?: string
-  /** Whom it came from. */
+  /** The giver. */
   oldUserName?: string
   refundId?: number | string
   bindAt?: string
@@ -48,7 +48,7 @@ export interface GiftCardReply {
   description?: string
 }
 
-/** A state that the app does not know passes through. */
+/** Unknown states are returned unchanged. */
 function getGiftCardStatus(realStatus: string, giveStatus: string, balance: number) {
   if (realStatus !== 'used') return realStatus
   if (giveStatus === 'received' || giveStatus === 'giving') return giveStatus
@@ -57,7 +57,7 @@ function getGiftCardStatus(realStatus: string, giveStatus: string, balance: numb
 
 export type GiftCard = ReturnType<typeof toGiftCard>
 
-/** `type` is the list that was asked for. */
+/** `type` is the requested list. */
 export function toGiftCard(type: GiftCardStatus, reply: GiftCardReply) {
   const { giveStatus = '', refundId } = reply
   const balance = toAmount(reply.balance)
@@ -82,7 +82,7 @@ export function toGiftCard(type: GiftCardStatus, reply: GiftCardReply) {
     bindTime: reply.bindAt ?? '',
     isBusiness: reply.orderBuyChannel === 'business',
     isOnline,
-    /** It cannot be combined with every coupon; the description says with which. */
+    /** Excludes some coupons; the description lists them. */
     isSpecialCard: !reply.isAttachOtherCoupon || !reply.isAttachRepairCoupon,
     description: reply.description ?? '',
   }
@@ -91,7 +91,7 @@ export function toGiftCard(type: GiftCardStatus, reply: GiftCardReply) {
 export const isUsable = ({ status, balance }: GiftCard) =>
   (status === 'buy' || status === 'received') && balance !== 0
 
-/** The cards under each tab: those without a date first, then the last one bound. */
+/** Cards by tab. Those without a date come first, then the latest. */
 export function giftCardMapByType(cards: readonly GiftCard[]) {
   const sorted = cards
     .map(card => ({
@@ -202,7 +202,7 @@ export interface GiveReply {
   giftCardCoverImgPath?: string
   giveStatus: GivingStatus
   giveUserId?: number
-  /** The giver's. */
+  /** The giver. */
   userName?: string
   receiveUserId?: number
   title?: string
@@ -231,7 +231,7 @@ export interface WechatCardReply {
   status?: string
 }
 
-/** Without an end of its own, a card lasts three years. */
+/** Default: three years. */
 function wechatCardEnd({ stop_usage, created_at }: WechatCardReply) {
   if (stop_usage || !created_at) return stop_usage ?? ''
   // 29 February becomes 1 March
@@ -247,5 +247,5 @@ export const toWechatCard = (reply: WechatCardReply) => ({
   status: reply.status,
 })
 
-/** The card's code in a link from WeChat, undecoded: the back end wants it as it stands there. */
+/** The card's code in a WeChat link. The back end expects it in its encoded form. */
 export const encryptCodeIn = (address: string) => address.match(/encrypt_code=(.*?)&openid=/)?.[1] ?? ''

@@ -16,10 +16,10 @@ import {
 import { type GiftCard, giftCardMapByType, type GiftCardSeries } from './records'
 
 const SHARED_GIVES = 'sharedGiftCards'
-/** Where the purchase notes an order that may still be paid. */
+/** Storage key of the last order, which may still be paid. */
 export const LAST_ORDER = 'lastGiftCardOrder'
 
-/** A friend has the link to a card. It opens nothing before the giver has confirmed the gift. */
+/** A gift whose link was shared. The link only works after the giver has confirmed. */
 export interface SharedGive {
   code: string
   greeting: Greeting
@@ -30,14 +30,14 @@ const fetchGivenCards = latest(() => fetchGiftCardList('given'))
 
 export const useGiftCards = defineStore('giftCard', {
   state: () => ({
-    /** The one that ends first comes first. */
+    /** Cards that expire first come first. */
     allCardList: [] as GiftCard[],
-    /** What friends have taken. */
+    /** Cards that friends have accepted. */
     givenCardList: [] as GiftCard[],
-    /** Gifts whose link is out and that are not confirmed, by the id of their card. */
+    /** Shared gifts that are not confirmed yet, by card id. */
     sharedGives: storage.get<Partial<Record<number, SharedGive>>>(SHARED_GIVES) ?? {},
     seriesList: [] as GiftCardSeries[],
-    /** The face values on offer, and the range of one that is typed. */
+    /** Values on offer, and the limits for a custom value. */
     amountList: [] as number[],
     minCustomizeAmount: 0,
     maxCustomizeAmount: 0,
@@ -60,14 +60,16 @@ export const useGiftCards = defineStore('giftCard', {
       await Promise.all([useUser().getUserMoney(), this.getUserCardList(), this.getGivenCardList()])
     },
 
-    /** Changes something about the customer's cards, after which the wallet is loaded anew, whatever page they are on. */
+    /**
+     * Makes a change to the customer's cards and reloads the wallet, even if the customer has left the page.
+     */
     async changeWallet<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>) {
       const reply = await untilKnown(change, hasArrived)
       await loadAnew(this.loadWallet)
       return reply
     },
 
-    /** Binds a printed card by its code, and gives the words for the customer. The wallet has been loaded before. */
+    /** Binds a printed card by its code and returns the message for the customer. Needs a loaded wallet. */
     async bind(code: string) {
       const known = this.allCardList.map(({ id }) => id)
       const words = await this.changeWallet(
@@ -80,7 +82,7 @@ export const useGiftCards = defineStore('giftCard', {
       return words ?? '绑定成功'
     },
 
-    /** Takes back a card that no friend has taken yet. */
+    /** Takes back a card that was not accepted yet. */
     cancelGive(id: number) {
       return this.changeWallet(
         () => cancelGivenGiftCard(id),
@@ -91,14 +93,14 @@ export const useGiftCards = defineStore('giftCard', {
       )
     },
 
-    /** Ends the gift of a card whose link a friend has. */
+    /** Confirms a gift after its link was shared. */
     async confirmGive(id: number, { code, greeting }: SharedGive) {
       this.noteShared(id, { code, greeting: { ...greeting } })
       const confirm = () => confirmGivenCard(code, greeting)
       await this.changeWallet(confirm, async () => {
         await this.getUserCardList()
         const isStillFree = this.allCardList.some(card => card.id === id && card.status === 'buy')
-        // the friend has the link already: confirmed again without another tap
+        // the link is already out, so confirm again automatically
         if (isStillFree) await confirm()
         return true
       })

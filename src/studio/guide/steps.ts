@@ -14,9 +14,9 @@ interface GuidePicture {
 
 export interface GuideStep {
   pictures: GuidePicture[]
-  /** Without it the button stands near the foot. */
+  /** Default: near the bottom. */
   buttonTop?: number
-  /** On the last step's button. */
+  /** The button of the last step. */
   confirmText?: string
 }
 
@@ -130,7 +130,7 @@ const guides: Record<GuideType, GuideStep[]> = {
   ],
 }
 
-/** The steps of a guide. Below a navigation bar of so many pixels, some of its pictures move. */
+/** The steps of a guide. A navigation bar moves some of their pictures down. */
 export function stepsOf(type: GuideType, navBarHeight = 0): GuideStep[] {
   if (!navBarHeight) return guides[type]
   const shift = (index: number) => {

@@ -30,7 +30,7 @@ export const createInvoiceApi = (request: InvoiceRequest) => post<void>(`${INVOI
 export const getInvoiceStoresApi = () =>
   get<{ stores?: InvoiceStore[] } | undefined>(`${INVOICE}/get_invoice_stores`).then(reply => reply?.stores)
 
-/** The stores that issue invoices by hand, on paper. */
+/** Stores with invoices on paper. */
 export const getQlvStoresApi = () =>
   get<{ manual?: number[] } | undefined>(`${INVOICE}/qlv_stores`).then(reply => reply?.manual)
 

@@ -23,7 +23,7 @@ const INVOICE_STATE_NAME: Partial<Record<InvoiceState, string>> = {
   [INVOICE_STATE.WAIT]: '开票中',
 }
 
-/** An order that has an invoice in one of these states gets no other. */
+/** An order with an invoice in one of these states cannot get another. */
 const STANDING_STATES: InvoiceState[] = [
   INVOICE_STATE.MANUAL,
   INVOICE_STATE.PENDING,
@@ -37,7 +37,7 @@ export interface InvoiceStore {
 }
 export const ALL_STORES: InvoiceStore = { id: 'spec', name: '所有门店' }
 
-/** This reply keeps its nulls: only a null `afterRetakeOrderId` says that there is no retake. */
+/** Requested with nulls: `afterRetakeOrderId` is null when there is no retake, and absent when unknown. */
 export interface InvoiceOrderReply {
   id: number
   orderNo: string
@@ -69,7 +69,7 @@ export type InvoiceListData = ReturnType<typeof toInvoiceOrder>
 
 export interface InvoiceHistoryReply {
   invoiceId: number
-  /** The order's number. */
+  /** Despite its name, the order's number. */
   orderId: string
   isNow: 0 | 1
   taxnum?: string
@@ -81,7 +81,7 @@ export interface InvoiceHistoryReply {
     phone?: string
     email?: string
     message?: string
-    /** `imgUrls` is one address. */
+    /** Despite its name, `imgUrls` is one address. */
     result?: { pdfUrl?: string; imgUrls?: string }
   }
 }
@@ -102,7 +102,7 @@ export const toInvoiceHistory = ({ info = {}, ...reply }: InvoiceHistoryReply) =
   pdfUrl: info.result?.pdfUrl ?? '',
   imgUrls: info.result?.imgUrls ?? '',
 })
-/** An invoice that was requested. */
+/** A requested invoice. */
 export type InvoiceHistoryListData = ReturnType<typeof toInvoiceHistory>
 
 export const stands = ({ state }: InvoiceHistoryListData) => STANDING_STATES.includes(state)
@@ -113,7 +113,7 @@ export const TITLE_HEADINGS: Record<TitleType, string> = {
   person: '普通发票抬头-个人',
 }
 
-/** To whom an invoice is made out. */
+/** The recipient of an invoice. */
 export interface Title {
   invoiceTitleType: TitleType
   invoiceTitleName: string
@@ -124,11 +124,11 @@ export interface Title {
   bankAccountNo: string
   isDefault: 0 | 1
 }
-/** A title that is saved. */
+/** A saved title. */
 export type InvoiceTitleData = Title & { invoiceTitleId: number }
 export type TitleReply = Partial<Title> & { invoiceTitleId: number }
 
-/** Exactly the fields that travel; what is missing is empty. */
+/** Only the fields that are sent. Missing ones are empty. */
 export const toTitle = (known: Partial<Title> = {}): Title => ({
   invoiceTitleType: known.invoiceTitleType ?? 'company',
   invoiceTitleName: known.invoiceTitleName ?? '',

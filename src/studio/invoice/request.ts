@@ -2,7 +2,6 @@ import { validateEmail, validatePhone } from '@/core/validators'
 import type { Title } from './records'
 import { checkTitle } from './titles'
 
-/** What the customer fills in to request an invoice. */
 export interface RequestForm {
   title: Title
   note: string
@@ -15,13 +14,13 @@ export const needsEmail = (cityId: string) => CITIES_THAT_NEED_EMAIL.includes(ci
 
 export const isAmount = (money: string) => /^\d+(\.\d+)?$/.test(money) && Number(money) > 0
 
-/** Enough is filled in to try. */
+/** Whether the button is enabled. */
 export const isFilled = ({ title, phone, email }: RequestForm, emailRequired: boolean) =>
   !!title.invoiceTitleName &&
   (title.invoiceTitleType !== 'company' || title.taxNum.length >= 15) &&
   !!(emailRequired ? email : email || phone)
 
-/** The first thing that is wrong with the form. */
+/** The message for the first invalid field. */
 export function checkRequest({ title, phone, email }: RequestForm, emailRequired: boolean) {
   const fault = checkTitle(title, 'form')
   if (fault) return fault
@@ -36,7 +35,7 @@ export const toRequest = (
   money: string,
 ) => ({
   name: title.invoiceTitleName,
-  // hsbz: the price includes the tax; fphxz: an ordinary line
+  // hsbz 1: price includes tax; fphxz 0: normal line
   detail: [{ goodsname: '摄影服务费', hsbz: 1, taxrate: 0.06, fphxz: 0, num: 1, price: money }],
   message: note,
   orderNums,

@@ -1,13 +1,13 @@
 import { sumMoney } from '@/core/money'
 import type { InvoiceListData } from './records'
 
-/** The listed orders among these numbers, in the order in which they were chosen. */
+/** The selected orders in the order of selection. */
 export function selectedOrders(listed: InvoiceListData[], orderNos: string[]) {
   const byNumber = new Map(listed.map(order => [order.orderNo, order]))
   return orderNos.flatMap(orderNo => byNumber.get(orderNo) ?? [])
 }
 
-/** The selection after a tap on an order; undefined when it is refused, as one invoice is of one store. */
+/** The selection after a tap. Undefined when refused: an invoice is for one store only. */
 export function toggled(selected: InvoiceListData[], order: InvoiceListData) {
   const others = selected.filter(({ orderNo }) => orderNo !== order.orderNo)
   if (others.length < selected.length) return others

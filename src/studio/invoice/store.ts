@@ -26,16 +26,16 @@ const fetchTitles = latest(getInvoiceTitleListApi)
 export const useInvoices = defineStore('invoice', {
   state: () => ({
     curActiveTab: 'orders' as 'orders' | 'history' | 'titles',
-    /** The store whose orders are listed. */
+    /** The store filter. */
     chosenStore: { ...ALL_STORES },
-    /** The orders for the next invoice: their numbers, the city of their store, their sum. All outlive a reload. */
+    /** The selected orders: numbers, city of their store, total. All survive a reload. */
     selectedIds: storage.get<string[]>(SELECTED_IDS) ?? [],
     selectedCityId: String(storage.get<string>(SELECTED_CITY) ?? ''),
     selectedMoney: storage.get<number>(SELECTED_MONEY) ?? 0,
     titles: [] as InvoiceTitleData[],
-    /** The stores that issue invoices by hand, on paper. */
+    /** Stores with invoices on paper. */
     needPaperInvoiceStore: [] as number[],
-    /** An invoice was requested: the lists of an open centre are out of date. */
+    /** Tells open lists to reload after a request. */
     reloadData: false,
   }),
   userFields: [
@@ -60,7 +60,7 @@ export const useInvoices = defineStore('invoice', {
       storage.set(SELECTED_MONEY, this.selectedMoney)
     },
 
-    /** For the selected orders. Its title is kept for the next time; nobody waits for that. */
+    /** Requests an invoice for the selected orders, and saves its title in the background. */
     async requestInvoice(form: RequestForm, money: string) {
       const orderNos = this.selectedIds
       const hasArrived = async () => {
@@ -81,12 +81,12 @@ export const useInvoices = defineStore('invoice', {
     async getInvoiceTitleListData() {
       this.titles = (await fetchTitles()) ?? this.titles
     },
-    /** For a page that can do without them. */
+    /** Loads the titles unless they are there. Ignores failures. */
     async ensureTitles() {
       if (!this.titles.length) await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
 
-    // A change that was made is a success, also when the titles cannot be loaded after it.
+    // a successful change stays one, even if reloading the titles fails
     async addNewInvoiceTitle(title: Title) {
       await addNewInvoiceTitleApi(title)
       await this.getInvoiceTitleListData().catch(ignoreApiError)

@@ -8,7 +8,7 @@ const TEXTS = {
   form: { taxNum: '请正确填写税号', phone: '请输入正确的电话号码' },
 }
 
-/** The first thing that is wrong with a title, in the words of the page that asks. */
+/** The message for the first invalid field, in the words of the given page. */
 export function checkTitle(title: Title, where: keyof typeof TEXTS) {
   if (!title.invoiceTitleName) return '请填写发票抬头'
   if (title.invoiceTitleType !== 'company') return
@@ -27,16 +27,16 @@ export const titlesOfType = (titles: InvoiceTitleData[], type: TitleType) =>
 
 const COMPANY_DETAILS = ['registerAddress', 'registerPhone', 'openBankName', 'bankAccountNo'] as const
 
-/** The title under another name. The details that came with a saved title are those of its company alone. */
+/** Changes the name and removes details that belong to another saved company. */
 export function renamed(title: Title, invoiceTitleName: string, saved: Title): Title {
   const outdated = COMPANY_DETAILS.filter(field => title[field] === saved[field])
   return { ...title, invoiceTitleName, ...Object.fromEntries(outdated.map(field => [field, ''])) }
 }
 
-/** Of several, the last one counts. */
+/** The last one, if several are marked. */
 export const defaultTitle = (titles: InvoiceTitleData[]) => titles.filter(({ isDefault }) => isDefault).at(-1)
 
-/** What is saved of the title of a request: nothing when its name is new and its group is full. */
+/** The title to save after a request. Undefined when the name is new and the list is full. */
 export function titleToKeep(title: Title, saved: InvoiceTitleData[]): Title | undefined {
   const name = title.invoiceTitleName.trim()
   const isKnown = saved.some(({ invoiceTitleName }) => invoiceTitleName === name)

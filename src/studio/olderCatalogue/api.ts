@@ -8,7 +8,7 @@ const NODES = '/appointment_platform/product/product_package'
 
 type Id = number | string
 
-/** The catalogue of the older model knows two lines only. */
+/** The older catalogue has only these two lines. */
 const moduleOf = (storeType?: StoreType) => (storeType === 'gold' ? 'zeva_gold' : 'zeva_blue')
 
 export const fetchPackageByNodeApi = (cityId: Id, storeType: StoreType | undefined, ids: Id[]) =>

@@ -4,13 +4,13 @@ import { plainPrice, retailNode } from '../price/price'
 import type { CartItem, NodeMap } from '../price/records'
 import type { Product } from './product'
 
-/** Everything in a category or product that has a price, by id. */
+/** All products and services below a node, by id. */
 export function handleNodeMapOneNode(product: Product | undefined) {
   const products = !product ? [] : product.isProduct ? [product] : [product, ...product.children]
   const groups = products.flatMap(({ servicesGroups }) => servicesGroups ?? [])
   const productMap = keyBy(products, ({ id }) => id)
   return {
-    /** Products and services: what prices are looked up in. */
+    /** For price lookups. */
     nodeMap: {
       ...keyBy(
         groups.flatMap(({ services }) => services),
@@ -31,11 +31,11 @@ export function handleNodeMapOneNode(product: Product | undefined) {
 
 type Entry = CartItem & { hidden?: boolean }
 
-/** A product as it stands in a cart. */
+/** A product in a cart. */
 export interface ShopCartProd extends Product {
   shopCartId: number | string
   shopCart: Entry
-  /** A hidden entry is not priced by itself. */
+  /** Hidden entries have no price of their own. */
   calcPrice?: number
   productNote: string
   imgForSelect: string
@@ -62,7 +62,7 @@ const photoCounts = ({ jxjyNum = [] }: CartItem) => Object.values(jxjyNum)
 const gridServiceFor = ({ gonggeServices }: Product, count: number) =>
   gonggeServices?.services.find(({ jxjyNum }) => jxjyNum === count)
 
-/** The product's name, and the names of what was chosen of it. */
+/** The product's name with its chosen options. */
 function productNote(product: Product, item: CartItem) {
   const options = product.isEntity
     ? (product.retailSkus ?? [])
@@ -82,7 +82,7 @@ function pictureOf(product: Product, item: CartItem) {
   return services.find(({ id }) => id === item.services?.[0]?.serviceId)?.mainImg || product.mainImg
 }
 
-/** Price nodes of the retail articles in a cart. */
+/** Price nodes of the goods in a cart. */
 export const handleShopCartRetailSkusToSkuMap = (
   skus: {
     skuId: number

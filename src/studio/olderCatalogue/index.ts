@@ -1,6 +1,6 @@
 /**
- * The older catalogue, in which categories hold products with their services. The older product page, the
- * packages of that time and bookings by employees still use it; this is its only door.
+ * The older catalogue, in which categories hold products with services. The older product page, older
+ * packages and employees' bookings still use it. Import from here only.
  */
 export {
   fetchPackageByNodeAndStoreApi,

@@ -1,6 +1,6 @@
 import type { MaterialReply } from './reply'
 
-/** What a product page lists under its service standards, in this order, with the icon of each line. */
+/** The rows of a product page's service standards, with their icons. */
 const SERVICE_ITEMS = [
   { id: 'hz', name: '化妆', img: 'service-hz', goldImg: 'dashi-zaoxing' },
   { id: 'fz', name: '服装', img: 'service-fz', goldImg: 'dashi-fuzhuang' },
@@ -11,7 +11,7 @@ const SERVICE_ITEMS = [
 
 export type ProductExtend = ReturnType<typeof handleNodeExtend>
 
-/** Pictures and texts of a product or a package, with whole addresses. */
+/** Pictures and texts of a product or package, with absolute addresses. */
 export function handleNodeExtend(reply: MaterialReply) {
   const { host = '', productImgForInfo: images = {}, sampleInfo = {}, productExplanation } = reply
   const {

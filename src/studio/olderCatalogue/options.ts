@@ -1,10 +1,10 @@
 import type { Product } from './product'
 
-/** A service, a size of goods, or a grid; a grid's id is the number of photos that it adds. */
+/** A service, a size of goods, or a print. The id of a print is its number of extra photos. */
 export interface Option {
   id: number
   name: string
-  /** For so many people; of a size, so many pieces. */
+  /** Limits for people, or for pieces of goods. */
   min: number
   max: number
   img: string
@@ -13,7 +13,7 @@ export interface Option {
 
 export interface OptionGroup {
   kind: 'service' | 'size' | 'grid'
-  /** Tells the groups of one product apart. */
+  /** Unique within a product. */
   key: string
   title: string
   multiple: boolean
@@ -23,12 +23,12 @@ export interface OptionGroup {
   options: Option[]
 }
 
-/** What there is to pick in a category; a product by itself is the only choice. */
+/** The products of a category; for a product, only itself. */
 export const productsOf = (node: Product) => (node.isProduct ? [node] : node.children)
 
 export const admits = ({ min, max }: Option, people: number) => min <= people && people <= max
 
-/** What can be chosen of a product, in the order in which it is offered. */
+/** The options of a product in their order on the page. */
 export function optionGroupsOf(product: Product): OptionGroup[] {
   const { name, servicesGroups = [], retailSkus = [], gonggeServices } = product
   const groups: OptionGroup[] = [

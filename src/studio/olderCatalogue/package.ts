@@ -4,7 +4,6 @@ import { handleNodeExtend } from './material'
 import type { MaterialReply } from './reply'
 import { type SubPackageNodeReply, toSubPackage } from './subPackage'
 
-/** A package of the older catalogue. */
 export interface PackageNodeReply extends MaterialReply {
   productPackageId: number
   name: string
@@ -17,7 +16,7 @@ export interface PackageNodeReply extends MaterialReply {
 
 export type Package = ReturnType<typeof toPackage>
 
-/** It costs what its cheapest sub-package costs. */
+/** Its price is that of the cheapest sub-package. */
 export function toPackage(reply: PackageNodeReply) {
   const extend = handleNodeExtend(reply)
   const picture = extend.imgForSelect ?? extend.imgForCart

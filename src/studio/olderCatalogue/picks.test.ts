@@ -55,7 +55,7 @@ const grid = (jxjyNum: number, name: string, maxPeople: number) => ({
   maxPeople,
 })
 
-/** A must have a look and comes with both goods; B comes with the frame; C must have a grid. */
+/** A has an obligatory styling and two linked goods, B has the frame, C an obligatory print. */
 const A: Partial<NodeReply> = {
   defaultPeopleNum: 2,
   retailProductIds: [8, 9],
@@ -83,7 +83,7 @@ const category = (...children: NodeReply[]) =>
   handleNode({ categoryId: 10, nodeType: 'category', name: '', children })!
 const NODE = category(product('A', A), product('B', { retailProductIds: [8] }), product('C', C), ...GOODS)
 
-/** Taps in turn, from the opening picks: "B" is a product, "A.hair" an option, "A=3" a number of people. */
+/** Applies taps to the initial picks: "B" is a product, "A.hair" an option, "A=3" a number of people. */
 function after(taps: string, { node = NODE, multiple = true } = {}) {
   let picks = openingPicks(node)
   for (const tap of taps.split(' ').filter(Boolean)) {
@@ -112,7 +112,7 @@ it.each<[string, Product, string]>([
 ])('opens with %s', (_, node, text) => expect(picksText(node, openingPicks(node))).toBe(text))
 
 it.each([
-  // goods coming and going
+  // linked goods
   ['frame', true, 'A-hair、frame-small'],
   ['A', true, ''],
   ['A ring', true, ''],

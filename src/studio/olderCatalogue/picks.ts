@@ -4,23 +4,23 @@ import type { CartItem } from '../price/records'
 import { admits, type OptionGroup, optionGroupsOf, productsOf } from './options'
 import type { Product } from './product'
 
-/** What the customer has picked of one product. */
+/** The customer's choices for one product. */
 export interface ProductPick {
   peopleNum: number
-  /** The people by their kind, where the product counts kinds. */
+  /** People by kind, for products that distinguish them. */
   counter?: Record<number, number>
-  /** The ids of the chosen options, by the key of their group. */
+  /** Option ids by group key. */
   options: Record<string, number[]>
-  /** Pieces by size; one where nothing is said. */
+  /** Pieces by size. Default: 1. */
   quantities: Record<number, number>
-  /** Higher for what was touched later; goods that only came along have none. */
+  /** Order of the last change. Undefined for goods that were added with a product. */
   touched?: number
 }
 
-/** By product. Every change gives a new record, and the same one when it is refused. */
+/** By product id. Immutable; a refused change returns the same object. */
 export type Picks = Record<number, ProductPick>
 
-/** A picked product, as it is priced and booked. */
+/** A picked product for pricing and booking. */
 export interface ShopCartItem extends CartItem, Pick<Product, 'nodeType' | 'notBuyChristmasCategory'> {
   productId: number
   counter?: Record<number, number>
@@ -32,14 +32,14 @@ export interface ShopCartItem extends CartItem, Pick<Product, 'nodeType' | 'notB
 
 const GONGGE_NAMES = ['四宫格', '六宫格', '九宫格']
 
-/** In the order in which they are offered. */
+/** In the order of the page. */
 export const pickedProducts = (node: Product, picks: Picks) => productsOf(node).filter(({ id }) => picks[id])
 
 const isShot = ({ isEntity }: Product) => !isEntity
 const linkedTo = (products: Product[]) => products.flatMap(({ retailProductId = [] }) => retailProductId)
 const nextTouch = (picks: Picks) => Math.max(0, ...Object.values(picks).map(({ touched = 0 }) => touched)) + 1
 
-/** The usual people, and of each required group the first option that admits them. */
+/** Preselects the usual number of people, and the first suitable option of each required group. */
 function newPick(product: Product): ProductPick {
   const people = usualPeople(product)
   const options = optionsBy(product, ({ required, options }) => {
@@ -52,7 +52,7 @@ function newPick(product: Product): ProductPick {
 const optionsBy = (product: Product, idsOf: (group: OptionGroup) => number[]) =>
   Object.fromEntries(optionGroupsOf(product).map(group => [group.key, idsOf(group)]))
 
-/** Kinds of people begin at their minimums, and are raised in turn until they add up to the usual number. */
+/** Starts each kind of people at its minimum, then raises them in turn up to the usual total. */
 function usualPeople({ defaultPeopleNum, minPeopleNum, peopleNumConfig: kinds }: Product) {
   const usual = defaultPeopleNum || minPeopleNum
   if (!kinds?.length) return { peopleNum: usual }
@@ -63,7 +63,7 @@ function usualPeople({ defaultPeopleNum, minPeopleNum, peopleNumConfig: kinds }:
   return { peopleNum: total(), counter }
 }
 
-/** Goods begin anew, also where they were picked already. */
+/** Linked goods are reset, even if they were picked before. */
 function withProduct(node: Product, picks: Picks, product: Product, goodsIds: number[]): Picks {
   const goods = productsOf(node).filter(({ id }) => goodsIds.includes(id))
   return {
@@ -73,17 +73,20 @@ function withProduct(node: Product, picks: Picks, product: Product, goodsIds: nu
   }
 }
 
-/** The first product to shoot, with the first of its goods. */
+/** Preselects the first product and its first linked goods. */
 export function openingPicks(node: Product): Picks {
   const first = productsOf(node).find(isShot)
   return first ? withProduct(node, {}, first, linkedTo([first]).slice(0, 1)) : {}
 }
 
-/** Earlier picks, as far as the node still has them; none when nothing to shoot is left, and one at most of a single choice. */
+/**
+ * Restores earlier picks that are still available. Empty when no shoot is left; without `multiple`, only one
+ * product is kept.
+ */
 export function restorePicks(node: Product, items: readonly ShopCartItem[], multiple?: boolean): Picks {
   const picks: Picks = {}
   const [kept, gone] = partition(items, item => productsOf(node).some(({ id }) => id === item.productId))
-  // goods go with the last product that they came with
+  // goods are removed with the last product that they are linked to
   const goneGoods = difference(goodsOf(gone), goodsOf(kept))
   for (const [index, item] of items.entries()) {
     if (goneGoods.includes(item.productId)) continue
@@ -112,7 +115,7 @@ function restorePick(product: Product, item: ShopCartItem): ProductPick {
   const quantities = retailSkus.flatMap(({ id, maxPeopleNum: most }) =>
     item.services.filter(({ serviceId }) => serviceId === id).map(({ num }) => [id, Math.min(num, most)]),
   )
-  // goods are sold by their sizes alone
+  // goods need a size
   if (options.size && !options.size.length) return newPick(product)
   return { ...people, options, quantities: Object.fromEntries(quantities) }
 }
@@ -120,7 +123,7 @@ function restorePick(product: Product, item: ShopCartItem): ProductPick {
 const admitted = ({ options }: OptionGroup, ids: number[], people: number) =>
   ids.filter(id => options.some(option => option.id === id && admits(option, people)))
 
-/** A tap on a product. Its goods come and go with it, and no goods are sold without something to shoot. */
+/** Selects or removes a product with its linked goods. Goods cannot remain without a shoot. */
 export function chooseProducts(node: Product, picks: Picks, product: Product, multiple?: boolean): Picks {
   const shoots = pickedProducts(node, picks).filter(isShot)
   const isPicked = !!picks[product.id]
@@ -137,7 +140,7 @@ export function chooseProducts(node: Product, picks: Picks, product: Product, mu
   return isPicked ? rest : withProduct(node, rest, product, linkedTo([product]))
 }
 
-/** A tap on an option. A required group keeps its last one. */
+/** Selects or removes an option. A required group keeps at least one. */
 export function chooseOptions(picks: Picks, productId: number, group: OptionGroup, id: number): Picks {
   const pick = picks[productId]
   const before = pick.options[group.key]
@@ -154,7 +157,7 @@ export function chooseOptions(picks: Picks, productId: number, group: OptionGrou
   return { ...picks, [productId]: { ...pick, ...changed, options: { ...pick.options, [group.key]: ids } } }
 }
 
-/** So many people in all, or of one kind. Options that are not for that many go. */
+/** Sets the number of people, in total or of one kind, and removes options that do not allow it. */
 export function setPeople(picks: Picks, product: Product, count: number, kindId?: number): Picks {
   const pick = picks[product.id]
   const counter = kindId === undefined ? undefined : { ...pick.counter, [kindId]: count }
@@ -169,7 +172,7 @@ export function setQuantity(picks: Picks, productId: number, skuId: number, quan
   return { ...picks, [productId]: { ...pick, quantities: { ...pick.quantities, [skuId]: quantity } } }
 }
 
-/** The picked products by their ids, each with the services or sizes and the grids that are chosen of it. */
+/** The picked products by id, with their chosen options. */
 const entriesOf = (node: Product, picks: Picks) =>
   orderBy(pickedProducts(node, picks), ['id'], ['asc']).map(product => {
     const pick = picks[product.id]
@@ -181,7 +184,7 @@ const entriesOf = (node: Product, picks: Picks) =>
     return { product, pick, groups, services: chosen(false), grids: chosen(true) }
   })
 
-/** Where a service is required, one of any group will do; a grid that must be bought has to be there. */
+/** Whether all obligatory services and prints are chosen. For services, any group counts. */
 export const isComplete = (node: Product, picks: Picks) =>
   entriesOf(node, picks).every(({ groups, services, grids }) =>
     groups.every(({ kind, required }) => !required || (kind === 'grid' ? grids : services).length > 0),
@@ -204,7 +207,7 @@ export const toItems = (node: Product, picks: Picks, brand?: StoreType): ShopCar
     notBuyChristmasCategory: product.notBuyChristmasCategory,
   }))
 
-/** A picture for each thing that is picked, those of the product that was touched last first. */
+/** One picture per pick, last changed product first. */
 export const thumbnails = (node: Product, picks: Picks) =>
   orderBy(entriesOf(node, picks), [({ pick }) => pick.touched ?? Infinity], ['desc']).flatMap(
     ({ product, services, grids }) => {
@@ -220,7 +223,7 @@ export const thumbnails = (node: Product, picks: Picks) =>
     },
   )
 
-/** "经典灰-妆发造型、经典灰-九宫格、自然光" */
+/** Such as "经典灰-妆发造型、经典灰-九宫格、自然光". */
 export const picksText = (node: Product, picks: Picks) =>
   entriesOf(node, picks)
     .flatMap(({ product, services, grids }) => {

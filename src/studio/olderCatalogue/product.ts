@@ -8,13 +8,13 @@ import type { NodeReply, PriceReply, RetailReply, ServiceGroupReply } from './re
 
 export interface NodePrice extends PriceRow {
   originalPrice: number
-  /** As lists show it. */
+  /** The price in lists. */
   frontPrice: number
   frontOriginalPrice: number
   originalPriceDiscount: number
   addPeoplePrice: number
   jxjyPrice?: RetouchPrice
-  /** What the product costs at least, with what has to be bought with it. */
+  /** The lowest price including obligatory options. */
   calcMinPrice?: number
   calcMinOriPrice?: number
 }
@@ -24,7 +24,7 @@ export interface Product extends PriceNode {
   parentId: number
   price?: NodePrice
   status?: string
-  /** The name of the category in which it stands. */
+  /** The name of its category. */
   categoryName: string
   ename?: string
   fullName: string
@@ -36,12 +36,12 @@ export interface Product extends PriceNode {
   mainImg: string
   imgForShow: string
   extend: ProductExtend
-  /** Of the root of the tree. */
+  /** Only on the root. */
   christmasNote?: string
   notBuyChristmasCategory?: boolean
   defaultPeopleNum?: number
   peopleNumConfig?: { id: number; name: string; minNum: number; maxNum: number }[]
-  /** Those that have a price. */
+  /** Children without a price are left out. */
   children: Product[]
   childrenIds: number[]
   retailProductId?: number[]
@@ -55,7 +55,7 @@ export type GridServices = NonNullable<ReturnType<typeof toGridServices>>
 export type ServiceGroup = ReturnType<typeof toServiceGroup>
 export type RetailSku = ReturnType<typeof toRetailSku>
 
-/** Turns a reply into a category or product, with all that stands below it. */
+/** Converts a node and everything below it. */
 export function handleNode(reply: NodeReply | undefined, categoryName = ''): Product | undefined {
   return reply ? toProduct(reply, categoryName, reply) : undefined
 }
@@ -142,7 +142,7 @@ function gridDiscountOf({ gonggeDiscount = [], gonggeServices, price }: NodeRepl
   return { type, discount: Object.fromEntries(gonggeDiscount.map(({ key, discount }) => [key, discount])) }
 }
 
-/** A product whose grid must be bought starts with the photos of the smallest one. */
+/** If a print is obligatory, the price includes the photos of the smallest one. */
 function withStartingPrice({ gonggeServices, photoNum, minPeopleNum }: Product, price: NodePrice): NodePrice {
   const steps = Object.keys(price.gonggePrice?.discount ?? {}).map(Number)
   const extra = gonggeServices?.required && steps.length ? Math.min(...steps) - photoNum : 0
@@ -154,7 +154,7 @@ function withStartingPrice({ gonggeServices, photoNum, minPeopleNum }: Product, 
   }
 }
 
-/** A category costs what its cheapest product does. Without one, it has no price and no place in the tree. */
+/** The price of the cheapest product. Categories without one are left out of the tree. */
 function priceOfCheapest(reply: NodeReply, children: Product[]): NodePrice | undefined {
   const candidates = children.filter(({ isEntity, price }) => !isEntity && price?.calcMinPrice !== undefined)
   const cheapest = minBy(candidates, ({ price }) => price!.calcMinPrice!)?.price

@@ -1,7 +1,7 @@
 import type { Amount } from '@/core/replies'
 import type { GridDiscount } from '../price/records'
 
-/** A node of the older catalogue, as the back end sends it. */
+/** A node of the older catalogue. */
 export interface NodeReply extends MaterialReply {
   productId?: number
   categoryId: number
@@ -20,15 +20,15 @@ export interface NodeReply extends MaterialReply {
   peopleNumConfig?: { configId: number; name: string; minNum: number; maxNum: number }[]
   multiple?: boolean
   isRecommended?: boolean
-  /** A retail product. */
+  /** Goods. */
   isEntity?: boolean | number
   photoNum?: number
   mainImg?: string
   price?: PriceReply
-  /** Of a category, as lists show them. */
+  /** For categories: the price in lists. */
   frontendPrice?: Amount
   frontendOriginalPrice?: Amount
-  /** Extra retouched photos, sold in the steps of a grid. */
+  /** Extra retouched photos for prints with four, six or nine pictures. */
   gonggeServices?: {
     name: string
     configName?: string
@@ -101,7 +101,7 @@ export interface RetailReply {
   maxNum?: number
 }
 
-/** Pictures and texts of a node or a package. Paths are relative to `host`. */
+/** Pictures and texts of a node or package. Paths are relative to `host`. */
 export interface MaterialReply {
   host?: string
   productImgForInfo?: {

@@ -3,7 +3,6 @@ import { decreaseOf, type PackageRule } from '../price/records'
 import { handleNode, type Product, type RetailSku, toRetailSku } from './product'
 import type { NodeReply, RetailReply } from './reply'
 
-/** A sub-package of the older catalogue. */
 export interface SubPackageNodeReply {
   productSubPackageId: number
   productPackageId: number

@@ -30,7 +30,7 @@ const POSTS = '/appointment_platform/order/share_order'
 
 type Id = number | string
 
-/** Where a product is looked at: in a city, perhaps in one of its stores, perhaps for a slot of a package. */
+/** The city and, where given, the store or package slot for which a product is shown. */
 export interface ProductPlace {
   spuId: Id
   brand: string
@@ -84,7 +84,6 @@ export const fetchProdDetailApi = (storeId: Id, productId: Id) =>
 
 export const productSearchApi = (params: { name: string; cityId: Id }) =>
   read<SearchReply | undefined>(`${PRODUCT}/product/product_search`, params).then(toSearchGroups)
-/** The stores of the city that have the product. */
 export const filterStoreByIdsApi = (params: { cityId: Id; categoryId?: Id; productIds?: Id[] }) =>
   read<{ storeId: number }[] | undefined>(`${PRODUCT}/product/have_same_node_storeids`, params)
 
@@ -115,19 +114,18 @@ export const getProductLayerImgApi = (params: { id: Id; type: string }) =>
 export const getCouldPhotoCityApi = (categoryId: Id) =>
   get<number[]>(`${PRODUCT}/product/get_could_photo_city`, { categoryId })
 
-/** What customers have published of a product, which goes by the id of its category here. */
+/** Customers' posts about a product. Here products are identified by their category id. */
 export const fetchShareOrderListApi = (categoryId: number | string, page: number, pageSize: number) =>
   get<Rows<BuyerPostReply> | undefined>(`${POSTS}/list`, {
     categoryId,
     page,
     pageSize,
   }).then(toPage(toBuyerPost))
-/** The photos of an order that can be published. */
 export const shareOrderData = (params: { orderNum: string }) =>
   get<PhotoCategoriesReply | undefined>(`${POSTS}/categories`, params).then(toPhotoCategories)
 export const setShareOrder = (params: { orderNum: string; shareData: object[] }) =>
   post<boolean>(`${POSTS}/create`, params)
 export const deleteShareOrderApi = (shareId: Id) => post<boolean>(`${POSTS}/delete`, { shareId })
-/** Whether a text may be published. */
+/** Checks a text before publication. */
 export const identifyText = (params: { content: string }) =>
   read<boolean>('/appointment_platform/common/common/identify_text', params)

@@ -1,9 +1,9 @@
-/** What a card shows of the product that it opens. */
+/** What a product's page can show before it has loaded. */
 export interface ProductPreview {
   name?: string
-  /** The address as the card has asked for it: that picture is on the phone already. */
+  /** The address exactly as the card requested it, so that the picture comes from the cache. */
   img?: string
 }
 
-/** By the product's id. A card leaves one here before it opens the page. */
+/** By product id. Cards add an entry before they open the page. */
 export const previews = new Map<string, ProductPreview>()

@@ -10,9 +10,9 @@ const brands = [
 it.each([
   ['zeva_gold', 2],
   ['gold', 2],
-  // has no number of its own
+  // without a number
   ['dorve_guofeng', 31],
-  // is not sold in this city
+  // not sold in this city
   ['family', undefined],
   ['all_stores', undefined],
   [null, undefined],

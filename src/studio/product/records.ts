@@ -3,7 +3,7 @@ import { settings } from '@/core/settings'
 import { BRANDS } from '../brands/records'
 import type { Action } from '../links/records'
 
-/** A picture, a video or a text of the content system. */
+/** A picture, video or text. */
 export interface Content {
   type?: string
   value: string
@@ -11,20 +11,19 @@ export interface Content {
   action?: Action
 }
 
-/** A product as its page shows it. */
 export interface ProductDetail {
   name: string
   minSalePrice: number
-  /** What is chosen by default. */
+  /** The preselection. */
   skuSelector?: { name: string; defaultSkus?: DefaultSku[] }
   saleStoreIds?: number[]
   material: {
-    /** Pictures of the banner. */
+    /** Banner pictures. */
     samples?: Content[]
     details?: Content[]
     services?: Content[]
     brandServices?: Content[]
-    /** Icon names, each with its texts. */
+    /** Icon names with their texts. */
     serviceDeliveryStandards?: Content[]
     shares?: Content[]
   }
@@ -42,13 +41,13 @@ export const toProductDetail = ({
   minSalePrice: toAmount(minSalePrice),
 })
 
-/** A choice to start from. */
+/** A preselected SKU. */
 export interface DefaultSku {
   defaultSkuId: number
   defaultSelectorConditions: string[]
 }
 
-/** Cities that sell something. */
+/** Cities where products are sold. */
 export interface ValidCities {
   cityGroups?: { cities?: { cityId: number }[] }[]
 }
@@ -56,11 +55,11 @@ export interface ValidCities {
 export const cityIdsOf = ({ cityGroups = [] }: ValidCities) =>
   cityGroups.flatMap(({ cities = [] }) => cities.map(({ cityId }) => cityId))
 
-/** A word of the search page: from the customer's history, or a hot one. */
+/** A search term, from the history or the popular ones. */
 export interface SearchWord {
   searchTermId: number | string
   content: string
-  /** Its delete button shows. */
+  /** Whether its delete button is shown. */
   showClose: boolean
 }
 
@@ -73,7 +72,7 @@ export interface RecommendedProduct {
   showPid?: number | string
 }
 
-/** A picture for one state of a tab or an entry. */
+/** The picture of a tab or entry in one of its states. */
 export interface SceneImage {
   scene: 'default' | 'selected' | 'ceiling'
   url: string
@@ -105,7 +104,7 @@ export type AllProdBrandReply = Sent<AllProdBrand, 'images' | 'tags'>
 export const toAllProdBrand = ({ images = [], tags = [], ...brand }: AllProdBrandReply): AllProdBrand => ({
   ...brand,
   images,
-  // one without a name cannot be chosen
+  // tags without a name would be empty buttons
   tags: tags.filter(({ name }) => name),
 })
 
@@ -123,17 +122,17 @@ export const toAllProdCategory = ({
   children: children && listOf(children, toAllProdCategory),
 })
 
-/** A picture that stands for a product, or for whatever its action opens. */
+/** A card that opens a product or another link. */
 export interface AllProdCard {
   cardId: number
   image?: { url: string; width: number; height: number }
   action?: Action
 }
 
-/** The product behind a card. */
+/** The id of the product that a card opens. */
 export const productOf = ({ action }: AllProdCard) => action?.content?.match(/#\/prodDetail\/\w+\/(\w+)/)?.[1]
 
-/** The line that another page wants the catalogue to open at, by whichever of its names that page knows. */
+/** Finds the line to open first. Other pages name it in any of several spellings. */
 export function markedBrand(brands: AllProdBrand[], mark: string | null) {
   const line =
     mark && BRANDS.find(({ code, linkKey, contentKey }) => [code, linkKey, contentKey].includes(mark))
@@ -144,7 +143,7 @@ export function markedBrand(brands: AllProdBrand[], mark: string | null) {
   )
 }
 
-/** Products found by name, by the line's search key. */
+/** Search results by the line's search key. */
 export type SearchReply = Record<
   string,
   {
@@ -167,15 +166,14 @@ export interface FoundProduct {
   img: string
 }
 
-/** What a brand line has of the searched name. */
+/** The search results of one brand line. */
 export interface SearchGroup {
   brand: string
-  /** Its banner. */
   brandImgSrc: string
   list: FoundProduct[]
 }
 
-/** The search result by brand line, in the order of the page. */
+/** Search results by brand line, in the order of the page. */
 export function toSearchGroups(reply: SearchReply | undefined): SearchGroup[] {
   return BRANDS.flatMap(({ code, search }) => (code && search ? [{ code, search }] : []))
     .sort((a, b) => a.search.sort - b.search.sort)
@@ -197,7 +195,7 @@ function toFoundProducts(category: SearchReply[string][number], brand: string): 
     brand,
     nodeType: 'product',
     categoryId: product.categoryId,
-    // pages of the family line are found by category
+    // the family line opens products by category id
     id: brand === 'family' ? product.categoryId : product.productId,
     name: product.fullName,
     price,
@@ -205,14 +203,14 @@ function toFoundProducts(category: SearchReply[string][number], brand: string): 
   }))
 }
 
-/** Photos that a customer has published of a shoot. */
+/** A customer's post with photos of a product. */
 export interface BuyerPostReply {
   shareOrderId: number
   categoryId: number
   categoryName?: string
   products?: { productName: string }[]
   comment: string
-  /** The base of photos that are no whole address. */
+  /** For relative photo addresses. */
   domain: string
   photos?: string[]
   userIcon: string
@@ -266,7 +264,7 @@ export interface ProductTag {
   name: string
 }
 
-/** A category in the older catalogue's list of a brand line. */
+/** A category in the older catalogue. */
 export interface CatalogueEntry {
   categoryId: number
   name: string

@@ -35,19 +35,19 @@ import {
 } from './api'
 import type { CatalogueEntry, ProductTag, RecommendedProduct, SearchWord } from './records'
 
-/** The words that a visitor has searched for. Those of a customer are kept by the back end. */
+/** Search history of visitors. The back end keeps that of customers. */
 const VISITOR_HISTORY = 'prodSearchHistoryItem'
 const HISTORY_LENGTH = 10
 
-/** What belongs to the city in use. */
+/** State that is reset when the city changes. */
 const ofCity = () => ({
-  /** Categories and products of the older catalogue. */
+  /** Nodes of the older catalogue by id. */
   nodeMap: {} as Record<number, Product>,
   packageMap: {} as Record<number, Package>,
   subPackageMap: {} as Record<number, SubPackage>,
-  /** Sub-packages that go with a category. */
+  /** Recommended packages by category id. */
   recommendPackageIdsMap: {} as Record<number, number[]>,
-  /** Of the brand line in use, and of all that have been. */
+  /** The current brand line's catalogue, and those of all lines loaded so far. */
   productCatalogueList: [] as CatalogueEntry[],
   allProductCatalogueList: {} as Record<string, CatalogueEntry[] | undefined>,
   productHotWordsList: [] as SearchWord[],
@@ -65,12 +65,12 @@ export const useProducts = defineStore('product', {
   state: () => ({
     ...ofCity(),
     productTagList: [] as ProductTag[],
-    /** The newest first. */
+    /** Newest first. */
     productSearchHistoryList: [] as SearchWord[],
 
-    /** Photos of other customers, on their way to the page that shows them all. */
+    /** Customers' photos for the page that shows them all. */
     buyerShowList: [] as BuyerPost[],
-    /** Why something cannot be booked online, for the page that says so. */
+    /** For the page that explains why something cannot be booked online. */
     specialExplanation: { img: '', tipText: '' },
   }),
   snapshot: {
@@ -86,7 +86,7 @@ export const useProducts = defineStore('product', {
       'productSeachRecommondList',
       'productDefaultWord',
       'productSearchHistoryList',
-      // no call gives these again: their pages would be empty after a reload
+      // no call returns these by id, so a reload needs the saved state
       'buyerShowList',
       'specialExplanation',
     ],
@@ -107,7 +107,6 @@ export const useProducts = defineStore('product', {
   },
 
   actions: {
-    /** Another city sells other things. */
     clearCity() {
       this.$patch(state => Object.assign(state, ofCity()))
     },
@@ -116,7 +115,7 @@ export const useProducts = defineStore('product', {
       for (const node of nodes) Object.assign(this.nodeMap, handleNodeMapOneNode(node).productMap)
     },
 
-    /** What a single store sells is not kept: the next page may ask for the city. */
+    /** Results for a single store are not cached. */
     async fetchNodeDetail({ nodeId, storeId, cityId, brand }: Place & { nodeId: number | string }) {
       if (storeId) return fetchNodeDetailByStoreApi(nodeId, storeId)
       const isSameCity = noteCity()
@@ -161,24 +160,24 @@ export const useProducts = defineStore('product', {
     async getProdListTag({ cityId }: { cityId: string }) {
       this.productTagList = await getProductTagsApi({ cityId })
     },
-    /** A brand line's list is asked for once; `init` forgets those of all lines first. */
+    /** Loads a brand line's catalogue once. `init` clears the cache of all lines. */
     async getCatalogueList({ init, ...place }: { brand: string; cityId: string; init?: boolean }) {
       if (init) this.allProductCatalogueList = {}
       const isSameCity = noteCity()
       const list =
         this.allProductCatalogueList[place.brand] ?? (await getCatalogueListApi(place).catch(ignoreApiError))
       if (!isSameCity()) return
-      // a list that failed to come is asked for again the next time
+      // undefined after a failure, so that the next visit loads it again
       this.allProductCatalogueList[place.brand] = list
       this.productCatalogueList = list ?? []
     },
-    /** The address of the picture that a product's page greets with; empty when it has none. */
+    /** The picture that opens with a product's page; empty when there is none. */
     async getProdPopupConfig(id: number | string, type = 'product_detail') {
       const layer = await getProductLayerImgApi({ id, type })
       return layer ? layer.imgHost + layer.imgPath : ''
     },
 
-    /** What the search page offers before a search. It does without when something is missing. */
+    /** Loads history, popular terms and recommendations. Failures leave their part empty. */
     async getProductSearchData(): Promise<void> {
       const isSameCity = noteCity()
       const replies = await Promise.all([
@@ -217,13 +216,13 @@ export const useProducts = defineStore('product', {
     },
     keepHistory(words: SearchWord[]) {
       this.productSearchHistoryList = words.slice(0, HISTORY_LENGTH)
-      // the words of a customer do not stay on the device
+      // the history of customers stays at the back end
       if (!useUser().isLoggedIn) storage.set(VISITOR_HISTORY, this.productSearchHistoryList)
     },
   },
 })
 
-/** Notes the city in use. The answer tells later whether it still is: what came for another is not kept. */
+/** Returns a function that tells whether the city is still the same. */
 function noteCity() {
   const { code } = useCity().currentCity()
   return () => useCity().currentCity().code === code

@@ -2,7 +2,7 @@ interface Picture {
   url?: string
 }
 
-/** An activity that some times of some stores belong to. */
+/** A marketing activity for some times of some stores. */
 export interface ActivityReserveInfo {
   activityId?: number
   activityStores?: { storeId: number | string; activityTime?: string[] }[]
@@ -12,23 +12,23 @@ export interface ActivityReserveInfo {
   activitySingleBannerImage?: Picture
 }
 
-/** An activity that whole days of some stores belong to. */
+/** A marketing activity for whole days of some stores. */
 export interface WeeklyActivityInfo {
   description?: { value?: string; action?: { content?: string } }
   activityStores?: { stores?: { storeId: number | string }[]; description?: { value?: string } }
 }
 
-/** What is on on one day. */
+/** The activity of one day. */
 export interface DayActivity extends Pick<ActivityReserveInfo, 'activityId' | 'activityStores'> {
   icon?: string
   description?: string
-  /** Above a list of stores, and on the page of one. */
+  /** Shown above a list of stores and on a store's page. */
   listBanner?: string
   storeBanner?: string
   weekly?: WeeklyActivityInfo['activityStores']
 }
 
-/** A weekly activity takes the place of the other one. */
+/** A weekly activity replaces the other one. */
 export function toDayActivity(own: ActivityReserveInfo = {}, weekly: WeeklyActivityInfo = {}): DayActivity {
   if (Object.keys(weekly).length) {
     const { value: banner, action } = weekly.description ?? {}
@@ -52,7 +52,7 @@ export function toDayActivity(own: ActivityReserveInfo = {}, weekly: WeeklyActiv
 export const isActivitySlot = (activity: DayActivity | undefined, storeId: number, time: string) =>
   !!activity?.activityStores?.find(store => Number(store.storeId) === storeId)?.activityTime?.includes(time)
 
-/** The picture that marks a store of the weekly activity. */
+/** The label of a store in the weekly activity. */
 export const weeklyTagOf = ({ weekly }: DayActivity = {}, storeId: number) =>
   weekly?.stores?.some(store => Number(store.storeId) === storeId) ? weekly.description?.value : undefined
 
@@ -65,21 +65,21 @@ export interface WeeklyDaysReply {
   activityDates?: { dates?: string[]; description?: { value?: string } }
 }
 
-/** As soon as there are weekly activities, only they mark days. */
+/** Only weekly activities mark days, if there are any. */
 export const iconOfDay = (date: string, own: ActivityDayReply[] = [], weekly: WeeklyDaysReply[] = []) =>
   weekly.length
     ? weekly.find(({ activityDates }) => activityDates?.dates?.includes(date))?.activityDates?.description
         ?.value
     : own.find(day => day.date === date)?.activityIcon?.url
 
-/** What the customer should know before they take a slot. */
+/** A note that the customer has to confirm before booking a slot. */
 export interface ReserveTip {
   icon?: string
   title: string
   content: string
 }
 
-/** The time in which the step page advertises its activity. */
+/** The period in which the booking page advertises its activity. */
 export interface ActivityWindow {
   startAt?: string
   endAt?: string

@@ -4,7 +4,7 @@ import type { CartItem } from '../price/records'
 import type { SkuChoice } from '../sku/records'
 import type { MatchReply } from './plans'
 
-/** What is to be booked: entries of the cart, or choices that may fill the slots of a package. */
+/** The products to book: cart entries, or options for the slots of a package. */
 export interface ReservationCheck {
   brand: StoreType
   cityId: string
@@ -22,7 +22,7 @@ interface MatchStore {
 }
 type MatchProduct = CartItem & { jxjy: { jxjyNum: number; peopleNum: number }[] }
 
-/** Which stores can shoot what, when one store may not be enough. */
+/** Asks which stores can shoot which products, for bookings that may need several stores. */
 export const multiMatchStoresApi = (params: {
   blueStores: MatchStore[]
   blueProducts: MatchProduct[]

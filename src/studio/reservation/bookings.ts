@@ -15,7 +15,7 @@ import {
   type ReserveService,
 } from './records'
 
-/** What the customer has chosen in the option sheet; a slot of a package says which one it fills. */
+/** The customer's choice in the option sheet, with the package slot that it fills. */
 export interface ReservedSelection {
   selection: Selection
   packageId?: number
@@ -76,10 +76,10 @@ function toReserveServices(selection: Selection, item: SelectedItem): ReserveSer
   )
 }
 
-/** A product of the older catalogue with what was chosen of it. */
+/** A product of the older catalogue with its chosen options. */
 export type ChosenProduct = ShopCartProd &
   Pick<ReserveProduct, 'subpackageName' | 'subpackageImg'> & {
-    /** Says the brand line. */
+    /** Contains the brand line. */
     shopCart: { module?: StoreType }
   }
 
@@ -102,7 +102,7 @@ export function handleShopCartToReserveProduct(product: ChosenProduct): ReserveP
   }
 }
 
-/** A retail article that comes with a package of the older catalogue. */
+/** Goods in a package of the older catalogue. */
 export interface ShopCartRetailSku {
   shopCartId: number | string
   skuId: number
@@ -139,7 +139,7 @@ export interface StaffBooking {
   storeCityId: number | string
   storeType: StoreType
   storeId: number
-  /** The stores that may be chosen instead. */
+  /** Other stores that the customer can choose. */
   storeIds: number[]
   productInfo: (CartItem & { productId: number })[]
   onlyWorkDay: boolean
@@ -147,7 +147,7 @@ export interface StaffBooking {
   orderExtend: object
 }
 
-/** Products that the house no longer has are left out. */
+/** Leaves out products that are no longer sold. */
 export function staffReserveOrder(
   booking: StaffBooking,
   productById: Record<number, Product>,
@@ -177,7 +177,7 @@ export function staffReserveOrder(
   })
 }
 
-/** An order whose time is changed, or whose photos are to be looked at. */
+/** An existing order whose shoot is moved, or whose viewing is booked. */
 export interface OrderToReserve {
   id: number
   num: string

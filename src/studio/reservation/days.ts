@@ -4,7 +4,7 @@ import type { Amount } from '@/core/replies'
 import type { StoreType } from '../brands/records'
 import type { CandidateStore } from './records'
 
-// Days are texts, "2026-12-28", and times are texts, "14:00": no time zone can move them.
+// Days ("2026-12-28") and times ("14:00") are text, so that no time zone can shift them.
 
 export const STRIP_DAYS = 14
 export const CALENDAR_DAYS = 90
@@ -18,7 +18,7 @@ export const weekday = (day: string) => dayjs(day).day()
 export const weekdayOf = (day: string) => WEEKDAYS[weekday(day)]
 export const isWeekend = (day: string) => weekday(day) % 6 === 0
 
-/** The days of every month that the days from `first` to `last` touch. */
+/** All days of the months from `first` to `last`. */
 export function monthsOf(first: string, last: string) {
   const start = dayjs(first).startOf('month')
   return range(dayjs(last).diff(start, 'month') + 1).map(index => {
@@ -30,10 +30,10 @@ export function monthsOf(first: string, last: string) {
 export const earlier = (a: string, b: string) => (a < b ? a : b)
 export const later = (a: string, b: string) => (a < b ? b : a)
 
-/** "2026年12月28日", also of a time on that day. */
+/** "2026年12月28日", for a day or a time. */
 export const dayText = (time: string) => time.replace(/^(\d+)-(\d+)-(\d+).*/, '$1年$2月$3日')
 
-/** The day and the time of "2026-12-28 14:00:00", each empty where the text has none. */
+/** Splits "2026-12-28 14:00:00" into day and time. Missing parts are empty. */
 export function dayAndTime(moment = '') {
   const [, date = '', time = ''] = moment.match(/^(\d{4}-\d\d-\d\d)(?: (\d\d:\d\d))?/) ?? []
   return addDays(date, 0) === date ? { date, time } : { date: '', time: '' }
@@ -43,14 +43,14 @@ export interface ReserveDay {
   date: string
   state?: string
   stateValue?: string
-  /** True on weekends and holidays. */
+  /** Despite its name, true on weekends and holidays. */
   isWeekDay?: boolean
 }
 
-/** A day of the strip or of the calendar. */
+/** A day in the strip or the calendar. */
 export interface Day {
   date: string
-  /** "unavailable" where nothing can be booked; with any state the note is no good news. */
+  /** "unavailable" when full. Any state means that `note` is not an offer. */
   state: string
   note: string
   isRestDay: boolean
@@ -67,11 +67,11 @@ export const toDay = ({ date, state = '', stateValue = '', isWeekDay = false }: 
 export const isUnavailable = ({ state }: Day) => state === 'unavailable'
 export const firstFreeDay = (days: Day[]) => days.find(day => !isUnavailable(day))?.date
 
-/** A strip begins with the day that was picked, unless it would then reach beyond the calendar. */
+/** The strip begins with the selected day, or earlier to stay within the calendar. */
 export const stripStart = (day: string, today: string) =>
   earlier(later(day, today), addDays(today, CALENDAR_DAYS - STRIP_DAYS))
 
-/** The strip for an order that is moved begins today while that shows the order's day. */
+/** Begins today if the strip then still includes the order's day. */
 export const stripStartForOrder = (day: string, today: string) =>
   day < addDays(today, STRIP_DAYS) ? today : day
 
@@ -80,7 +80,7 @@ export interface WorkdayPriceReply {
   discountDetails?: { from: string; price: Amount }[]
 }
 
-/** What a workday saves, as the back end wrote it. */
+/** The weekday discount as the back end writes it. */
 export const workdayPriceOf = (entries: WorkdayPriceReply[] = []) =>
   entries
     .find(({ useScene }) => useScene === 'workday')
@@ -93,12 +93,12 @@ export interface DayStoreReply {
   storeCityId: number
   priceAreaId: number
   storeAddress?: string
-  /** In kilometres; 0 where it is not known. */
+  /** In kilometres; 0 when unknown. */
   storeDistance?: number
   storePhone?: string
   storeTags?: string[]
   storeLocation?: string
-  /** What it can shoot of the booking. */
+  /** The products of the booking that the store can shoot. */
   productGroup?: { productId: number; subPackageId?: number }[]
   occupyTips?: string
   isStoreClose?: boolean
@@ -111,7 +111,7 @@ export interface DayStoreReply {
   }[]
 }
 
-/** A store with the times that it has free on one day. */
+/** A store with its free times on one day. */
 export type DayStore = ReturnType<typeof toDayStore>
 
 const timesOf = (slots: { time: string }[] = []) => slots.map(({ time }) => time)
@@ -130,7 +130,7 @@ export const toDayStore = (reply: DayStoreReply) => ({
   productGroup: reply.productGroup ?? [],
   occupyTips: reply.occupyTips ?? '',
   times: timesOf(reply.multiReservationTimes),
-  /** The same times by the parts of the day. */
+  /** the same times, grouped by parts of the day */
   scopes: (reply.multiReservationTimeScopes ?? []).map(scope => ({
     scope: String(scope.timeScope),
     title: scope.timeScopeValue ?? '',

@@ -1,7 +1,7 @@
 import { omit } from 'es-toolkit'
 
 export interface FilterLabel {
-  /** On or off, or with a list of options. */
+  /** A switch, or a list of options. */
   type: 'single' | 'select'
   label: string
   labelName: string
@@ -22,10 +22,10 @@ export interface FilterOption {
   disabled: boolean
 }
 
-/** The chosen values by their label. One that is only on or off has its label as its value. */
+/** Selected values by label. A switch has its label as its value. */
 export type Filters = Record<string, string>
 
-/** Of these, one at a time. */
+/** Only one of these can be active. */
 const EXCLUSIVE = ['distance', 'historyOrder', 'timeSlot', 'appointmentActivity', 'sameStore']
 
 export const toggle = (filters: Filters, label: string): Filters =>
@@ -33,7 +33,7 @@ export const toggle = (filters: Filters, label: string): Filters =>
     ? omit(filters, [label])
     : { ...omit(filters, EXCLUSIVE.includes(label) ? EXCLUSIVE : []), [label]: label }
 
-/** The options for "all of the city" and "all day" filter nothing out. */
+/** False for the options "whole city" and "whole day". */
 export const narrows = (value?: string) => !!value && value !== '0' && value !== '0-24'
 
 export const toFilterQuery = (filters: Filters) => ({
@@ -42,7 +42,7 @@ export const toFilterQuery = (filters: Filters) => ({
   appointmentLabel: EXCLUSIVE.find(label => filters[label]),
 })
 
-/** Whether the hours of an option, "10-12", are over on a day. `now` is "2026-12-28 12:00". */
+/** Whether the hours of an option such as "10-12" have passed. `now` is "2026-12-28 12:00". */
 export function isOver(value: string, date: string, now: string) {
   const [, end] = value.match(/^\d+-(\d+)$/) ?? []
   return !!end && `${date} ${end.padStart(2, '0')}:00` <= now

@@ -19,16 +19,16 @@ import {
 
 export interface DaysQuery extends TimesQuery, DayRange {
   brand: StoreType
-  /** Such an order has no workday price and no weekly activity. */
+  /** Limited-time orders have neither weekday prices nor weekly activities. */
   isLimitBuy: boolean
-  /** The products whose workday price is noted; without them there is no note. */
+  /** The products whose weekday discount is noted on the days. Default: no notes. */
   noted?: ReserveProduct[] | Promise<ReserveProduct[]>
-  /** The one store for which each kind of activity is asked. */
+  /** Restricts activities to this store. */
   activityStoreId?: number
   weeklyStoreId?: number
 }
 
-/** Gives the days as soon as their states are there. Notes and icons follow into them, or stay out. */
+/** Resolves with the days once their states are loaded. Notes and icons are added when they arrive. */
 export async function loadDays({
   brand,
   isLimitBuy,
@@ -66,7 +66,7 @@ async function workdaySaving(products: NonNullable<DaysQuery['noted']>, cityId: 
   return getSkuSelectorDetailDiscount({ productGroups, cityId, brand })
 }
 
-/** Never fails: an activity that cannot be had is none. */
+/** Never rejects; after a failure there is no activity. */
 export async function loadDayActivity(query: ActivityQuery & { date: string }, isLimitBuy: boolean) {
   if (!query.cityId) sensors.track('reserve_time_stores_params', { path: topPage()?.row.page, ...query })
   const day = { ...query, dateStart: query.date, dateEnd: query.date }

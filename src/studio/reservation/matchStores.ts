@@ -15,7 +15,7 @@ import { retouchedPhotos } from './orderRequest'
 import { handleCustomPlan, handleMultiPlanList } from './plans'
 import { useReservation } from './store'
 
-/** Within this many kilometres a store is near enough to be taken without asking. */
+/** In kilometres. A store within this distance is chosen without asking. */
 const NEAR = 15
 
 export const NO_STORE_FOUND = '没有可拍摄门店哦～'
@@ -24,16 +24,16 @@ interface MatchRequest {
   products: ChosenProduct[]
   retailSkus: ShopCartRetailSku[]
   subPackages?: SubPackage[]
-  /** The only store that counts. Without one, those of the city in use do. */
+  /** Restricts the search to this store. Default: all stores of the current city. */
   store?: Store
 }
 
-/** Finds stores for products that one store may not be able to shoot. True when the customer has a choice. */
+/** Finds stores for products that may need more than one. True when the customer has a choice. */
 export async function getMultiMatchStores({ products, retailSkus, subPackages = [], store }: MatchRequest) {
   const stores = store ? [store] : useStores().stores
   const blue = productsWithStores(products, 'blue', stores)
   const gold = productsWithStores(products, 'gold', stores)
-  // a late reply must not replace a booking that the customer has begun elsewhere
+  // ignore the reply if the customer has left, or it would replace another booking
   const { recommendPlans = [], customProducts = [] } = await unlessLeft(
     multiMatchStoresApi({
       blueProducts: blue.products,
@@ -77,7 +77,7 @@ export async function getMultiMatchStores({ products, retailSkus, subPackages = 
   return plans.length > 1 && !isSettled
 }
 
-/** The products of a brand line, and the stores that it has for them: the nearest first. */
+/** The products of a brand line with the stores that can shoot them, nearest first. */
 function productsWithStores(all: ChosenProduct[], line: StoreType, stores: Store[]) {
   const products = all
     .filter(({ shopCart }) => shopCart.module === line)

@@ -2,16 +2,16 @@ import { round2 } from '@/core/money'
 import { randomId } from '@/core/random'
 import type { ReserveOrder, ReserveProduct, ReserveService } from './records'
 
-/** A booking that checkout has priced. */
+/** A booking with its price. */
 export interface PricedReserveOrder extends ReserveOrder {
   priceObj: OrderDiscount
-  /** What the customer pays of it with gift cards. */
+  /** The amount paid by gift cards. */
   giftCardMoney?: number
   note?: string
   exchangeBirthGift?: boolean
 }
 
-/** What takes something off the price, in yuan and as the back end checks it. */
+/** All discounts in yuan, in the back end's format. */
 export interface OrderDiscount {
   couponId: number
   couponDeductionMoney: number
@@ -24,14 +24,14 @@ export interface OrderDiscount {
   packageDiscountIds: number[]
   packageDiscountMoney: number
   oriMoney: number
-  /** What remains to pay, retail articles included. */
+  /** The amount to pay, including goods. */
   money: number
   retailProdPrice: number
 }
 
 /**
- * One order of the request that creates orders. Its prices are those of the day, under their numbers; an
- * employee's booking has none and says instead how many photos are retouched.
+ * Builds one order for the creation request. Products carry the price numbers of their day. An employee's
+ * booking has none; it carries the number of retouched photos instead.
  */
 export function handleReserveOrderToOrderReq(
   booking: PricedReserveOrder,
@@ -57,7 +57,7 @@ export function handleReserveOrderToOrderReq(
   }
 }
 
-/** Gift cards pay for the shooting first. */
+/** Gift cards pay for the shoot first, then for goods. */
 function splitGiftCard({ money, retailProdPrice }: OrderDiscount, giftCard: number) {
   const giftCardMoney = Math.min(giftCard, round2(money - retailProdPrice))
   return { giftCardMoney, retailGiftCardMoney: round2(giftCard - giftCardMoney) }
@@ -78,10 +78,13 @@ const toProductLine = (product: ReserveProduct, hasPriceNumbers: boolean) => ({
   ...((!hasPriceNumbers || hasGrids(product)) && { jxjy: retouchedPhotos(product) }),
 })
 
-/** Picked in the older catalogue. No service carries their photos, so the line has to. */
+/**
+ * True for products of the older catalogue. Their extra photos are not a service, so the product line carries
+ * them.
+ */
 const hasGrids = ({ jxjyNum }: ReserveProduct) => Array.isArray(jxjyNum) && jxjyNum.length > 0
 
-/** How many more photos are retouched, for each choice. */
+/** The number of extra retouched photos of each choice. */
 export const retouchedPhotos = ({ jxjyNum = [], peopleNum }: Pick<ReserveProduct, 'jxjyNum' | 'peopleNum'>) =>
   Object.values(jxjyNum).map(count => ({ jxjyNum: count, peopleNum }))
 
@@ -94,7 +97,7 @@ interface RetailLine {
   subPackageId?: number
 }
 
-/** An article that was chosen in several forms has a line for each of them. */
+/** Goods that were chosen in several variants get a line for each. */
 function toRetailLines(
   product: ReserveProduct,
   retailProductOf: (id: number) => number | undefined,

@@ -3,7 +3,7 @@ import { changeStore, confirmedPlan, moveTo, withItsShare } from './planMoves'
 import type { CustomPlanItem } from './plans'
 import { newReserveOrder } from './records'
 
-/** The products that each store shoots. */
+/** Product ids by store. */
 const SHOOTS: Record<number, number[]> = { 1: [11], 2: [11, 12], 3: [11, 12] }
 
 const item = (storeId: number, storeIds: number[], selectedProdIds: number[] = [11]): CustomPlanItem => ({

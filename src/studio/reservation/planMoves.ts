@@ -2,12 +2,12 @@ import { uniqBy } from 'es-toolkit'
 import { type CustomPlanItem, handleSameStorePlan, type ReservePlanItem } from './plans'
 import type { CandidateStore } from './records'
 
-// What the customer can do with a plan. Each move gives a new plan.
+// Changes to a plan. Each returns a new plan.
 
 const atStore = <Item extends ReservePlanItem>(item: Item, store?: CandidateStore): Item =>
   store ? { ...item, storeId: store.storeId, storeType: store.type } : item
 
-/** A booking takes a store. Another one that had it moves to its first free store, where it has one. */
+/** Changes the store of a booking. If another booking has that store, it moves to its first free one. */
 export function changeStore<Item extends ReservePlanItem>(
   plan: Item[],
   index: number,
@@ -30,13 +30,16 @@ export function changeStore<Item extends ReservePlanItem>(
   })
 }
 
-/** A product by its id, or a package by that of its sub-package. */
+/** The id of a product, or of a sub-package. */
 export interface Movable {
   kind: 'selectedProdIds' | 'selectedSubPackageIds'
   id: number
 }
 
-/** Gives a product or a package to one booking; each then has those of the stores that can shoot its share. */
+/**
+ * Moves a product or package to another booking. Both bookings then offer the stores that can shoot their
+ * products.
+ */
 export function moveTo(
   plan: CustomPlanItem[],
   target: number,
@@ -68,7 +71,7 @@ export function moveTo(
   }))
 }
 
-/** A booking of the custom plan with only what was given to it. */
+/** A booking of the custom plan, reduced to the products assigned to it. */
 export const withItsShare = ({
   subPackages,
   selectedProdIds,
@@ -84,7 +87,7 @@ export const withItsShare = ({
   ],
 })
 
-/** The bookings that have something to shoot. None can move to the store of another one later. */
+/** The bookings with products. Each leaves the other bookings' stores out of its list. */
 export function confirmedPlan(plan: ReservePlanItem[]) {
   const items = plan.filter(({ products }) => products.length)
   const used = items.map(({ storeId }) => storeId)

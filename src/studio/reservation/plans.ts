@@ -10,15 +10,15 @@ import {
 } from './bookings'
 import { type CandidateStore, newReserveOrder, type ReserveOrder, type ReserveProduct } from './records'
 
-/** How the back end would spread products over stores that can shoot them. */
+/** Proposals to spread products over several stores. */
 export interface MatchReply {
-  /** The best first. */
+  /** Best first. */
   recommendPlans?: PlanReply[]
   customProducts?: (StoreAbility & { storeId: number })[]
 }
 
 interface PlanReply {
-  /** The customer may compose a plan of their own from this one. */
+  /** The basis of the plan that the customer can change. */
   isCustomStore?: boolean
   recommendStores: PlanEntryReply[]
 }
@@ -30,7 +30,7 @@ interface PlanEntryReply {
   recommendStore: { storeId?: number }
 }
 
-/** What a store can shoot. */
+/** The products that a store can shoot. */
 interface StoreAbility {
   productIds: number[]
   subPackageIds: number[]
@@ -40,7 +40,7 @@ interface StoreAbility {
 export interface ReservePlanItem extends ReserveOrder {
   price: number
   discount: number
-  /** Its place in the plan. */
+  /** Its position in the plan. */
   sort?: number
 }
 
@@ -49,7 +49,7 @@ interface PlanRequest {
   retailSkus: ShopCartRetailSku[]
   stores: Store[]
   cityId: string
-  /** The customer has chosen a store already. */
+  /** Set when the customer has already chosen the store. */
   storeId?: number
 }
 
@@ -94,7 +94,7 @@ function toPlanItem(
   }
 }
 
-/** Spreads the bookings of a plan: two of them in one store would be one. */
+/** Gives each booking a store of its own, since two bookings in one store would be one. */
 export function handleSameStorePlan<Item extends ReservePlanItem>(items: Item[]): Item[] {
   const fixed = new Set(items.filter(({ storeList }) => storeList.length === 1).map(({ storeId }) => storeId))
   const taken = new Map<number | undefined, Set<number>>()
@@ -102,7 +102,7 @@ export function handleSameStorePlan<Item extends ReservePlanItem>(items: Item[])
 
   return items.map((item, sort) => {
     const free = item.storeList.filter(({ storeId }) => !fixed.has(storeId))
-    // one whose stores are all fixed to others can only stay
+    // keep the store when all others are taken
     const storeList = item.storeList.length > 1 && free.length ? free : item.storeList
     if (crowds[String(item.storeId)].length === 1) return { ...item, sort, storeList }
 
@@ -115,7 +115,7 @@ export function handleSameStorePlan<Item extends ReservePlanItem>(items: Item[])
   })
 }
 
-/** The products of one sub-package, which stay together. */
+/** The products of a sub-package, which are shot together. */
 export interface PackageGroup {
   subPackageId: number
   productName: string
@@ -123,7 +123,7 @@ export interface PackageGroup {
   products: ReserveProduct[]
 }
 
-/** A booking of the plan that the customer composes: what its store can shoot, and what was given to it. */
+/** A booking of the custom plan, with everything that its store can shoot. */
 export interface CustomPlanItem extends ReservePlanItem {
   storeList: (CandidateStore & StoreAbility)[]
   subPackages: PackageGroup[]
@@ -169,7 +169,7 @@ export function handleCustomPlan(
   })
 }
 
-/** The products of sub-packages, a group for each. */
+/** Groups products by sub-package. */
 export function packageGroups(products: ReserveProduct[], packages: BookedPackage[]): PackageGroup[] {
   const bySubPackage = groupBy(
     products.filter(({ subPackageId }) => subPackageId),

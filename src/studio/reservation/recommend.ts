@@ -6,7 +6,7 @@ type Booked = Pick<ReserveProduct, 'productId' | 'categoryId' | 'subPackageId' |
   isElse?: boolean
 }
 
-/** What a store could shoot along with a booking: the other products of its categories. */
+/** Other products from the booking's categories that the store can also shoot. */
 export function getRecommendList(
   products: Booked[],
   storeId: number,

@@ -4,29 +4,29 @@ import type { CartItem, CartService, NodeMap, PriceSource } from '../price/recor
 
 /** One visit to one store. */
 export interface ReserveOrder {
-  /** That of the order whose time is changed, else of its own. */
+  /** A new id, or that of the existing order. */
   id: string
-  /** The order that exists already; empty for a new booking. */
+  /** Empty for a new booking. */
   orderNum: string
   storeType: StoreType
   cityId: string
-  /** None until one is chosen. */
+  /** Undefined until chosen. */
   storeId?: number
-  /** The stores to choose from; empty when every store of the line will do. */
+  /** The stores to choose from. Empty for all stores of the brand line. */
   storeList: CandidateStore[]
-  /** "2026-12-28 11:00:00", empty until one is chosen. */
+  /** "2026-12-28 11:00:00"; empty until chosen. */
   reserveTime: string
-  /** Store and time are chosen. */
+  /** Whether store and time are chosen. */
   isSelected: boolean
   products: ReserveProduct[]
-  /** The prices of its own day; without them, `reserveNodeMap` holds. */
+  /** Prices for the chosen day. Default: `reserveNodeMap` of the store. */
   nodes?: NodeMap
-  /** The chosen time belongs to an activity. */
+  /** The marketing activity of the chosen time. */
   activityInfo?: { activityId: number; activityType: 'appointment' }
-  /** From when on photos can be looked at. */
+  /** When the photos can be viewed. */
   noticeTime?: string
   onlyWorkDay?: boolean
-  /** What an employee's booking says of its activity. */
+  /** Activity data of an employee's booking. */
   orderExtend?: object
 }
 
@@ -40,13 +40,13 @@ export interface CandidateStore {
   weight?: number
 }
 
-/** A product as it is booked. */
+/** A product in a booking. */
 export interface ReserveProduct extends CartItem {
-  /** The SKU; of a retail article, the SKU that is handed over. */
+  /** The SKU's id, also for goods. */
   productId: number
-  /** What was chosen beside the product itself. */
+  /** The names of the chosen options. */
   productName?: string
-  /** The product's own name. */
+  /** The product's name. */
   categoryName?: string
   img?: string
   subpackageImg?: string
@@ -56,7 +56,7 @@ export interface ReserveProduct extends CartItem {
   services: ReserveService[]
   useCoupon?: boolean
   isRecommendProduct?: boolean
-  /** Under these numbers the trade back end keeps the prices of the chosen day. */
+  /** Price numbers for the chosen day, see `getAdjustPriceNo`. */
   skuAdjustPriceNo?: string | null
   skuJxjyAdjustPriceNo?: string | null
 }
@@ -65,7 +65,7 @@ export interface ReserveService extends CartService {
   serviceId: number
   groupName?: string
   skuAdjustPriceNo?: string | null
-  /** A retail article, as lists of what was bought show it. */
+  /** Goods as order lists show them. */
   retailProData?: { name: string; image?: string; num: number | Record<string, number>; salePrice?: number }
 }
 
@@ -80,9 +80,9 @@ export const newReserveOrder = (
   ...booking,
 })
 
-/** Products of a sub-package are booked together, as one. */
+/** False for goods, and for products of a package, which are booked together. */
 export const isStandalone = ({ isEntity, subPackageId }: CartItem) => !isEntity && !subPackageId
 
-/** An employee's booking is one of a limited time. */
+/** Employees' bookings belong to the limited-time channel. */
 export const RESERVATION_CHANNEL = { NORMAL: 'normal', TIME_LIMITED: 'limited_time_buy' } as const
 export type ReservationChannel = (typeof RESERVATION_CHANNEL)[keyof typeof RESERVATION_CHANNEL]

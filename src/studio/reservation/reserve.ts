@@ -17,13 +17,13 @@ import { type ReservedSelection, toReserveProducts } from './bookings'
 import { newReserveOrder } from './records'
 import { useReservation } from './store'
 
-/** So many products of one visit can be booked without help. */
+/** More products per visit need the hotline. */
 export const MOST_PRODUCTS = 3
 
-/** Asks the back end. The customer has been told when it refuses; no, too, when they have left the page. */
+/** Asks the back end and shows its refusal. Also false when the customer has left the page. */
 export async function canReserve(check: ReservationCheck) {
   const isHere = presence()
-  // the code of the time page travels meanwhile
+  // load the next page's code meanwhile
   preloadRoute('reserveTime')
   try {
     return !!(await checkReservationApi(check)) && isHere()
@@ -42,13 +42,13 @@ export async function offerHotline() {
 }
 
 interface Choice extends ReservationCheck {
-  /** What the customer has chosen, a record for each time the option sheet was confirmed. */
+  /** One record per confirmation of the option sheet. */
   skuDataList: ReservedSelection[]
-  /** Set for a package, whose products are shot together. */
+  /** For packages, whose products are shot together. */
   packageRules?: PackageRule[]
 }
 
-/** Takes a choice from a product or a package to the page where store and time are chosen. */
+/** Begins a booking and opens the page for store and time. */
 export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   const { brand, cityId, storeId, skus } = check
   if (!packageRules && !storeId && skus.length > MOST_PRODUCTS) {
@@ -57,7 +57,7 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   }
   if (!(await canReserve(check))) return false
 
-  // whoever comes straight to a product of a store has not seen the store's discounts yet
+  // the store's discounts are missing when a link opened the product
   const discounts = useDiscountRules()
   if (storeId && !discounts.getDiscountRule(storeId).length)
     await unlessLeft(discounts.getProdDiscountRule(storeId))
@@ -85,11 +85,11 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   return true
 }
 
-/** Several products may need several times. */
+/** With several products, the customer may choose several times. */
 export const openTimePage = (brand: ReservationCheck['brand'], products: number) =>
   void appRouter.push(products > 1 ? 'multiReserveTime' : 'reserveTime', { brand })
 
-/** All prices of the SKUs and their services, by the days on which they hold. */
+/** Price rows by SKU or service, and by kind of day. */
 export const priceRows = (skus: Pick<Sku, 'skuId' | 'prices' | 'services'>[]): PriceAdjustMap => {
   const bySource = (prices: Sku['prices']) => Object.fromEntries(prices.map(price => [price.from, price]))
   return Object.fromEntries(

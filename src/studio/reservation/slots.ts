@@ -1,9 +1,9 @@
 import { beijingDay } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
-/** The times that one store offers on one day. */
+/** A store's free times on one day. */
 export interface ReservationTimeNode {
-  /** Nothing can be booked any more. */
+  /** No time is free. */
   full: boolean
   list: Slot[]
   isStoreClose: boolean
@@ -25,7 +25,7 @@ export interface DayReply {
   isActivityDate?: boolean
 }
 
-/** The days by their date. */
+/** Free times by date. */
 export const handleTimeNode = (days: DayReply[], now: number): Record<string, ReservationTimeNode> =>
   Object.fromEntries(
     days.map(({ date, reservationList = [], isStoreClose = false, isActivityDate = false }) => {
@@ -45,13 +45,13 @@ export interface StoreSlotsReply {
   storeCityId: number
   storePhone: string
   storeAddress: string
-  /** How many times are free. */
+  /** Number of free times. */
   reservationReserve: number
   isStoreClose?: boolean
   isActivityStore?: boolean
 }
 
-/** The stores that were asked for one day, and how many times each has free. */
+/** Stores with the number of free times on the requested day. */
 export const handleMultiTimeNode = (stores: StoreSlotsReply[]) => ({
   storeList: stores.map(store => ({
     id: store.storeId,
@@ -68,9 +68,9 @@ export const handleMultiTimeNode = (stores: StoreSlotsReply[]) => ({
   ),
 })
 
-/** Whether a day has a free time. */
+/** Whether a day has free times. */
 export interface DayStateReply {
-  /** The day's first moment in Beijing, in seconds. */
+  /** The day's beginning in Beijing, in seconds. */
   timestamp: number
   state: boolean
   isStoreClose?: boolean

@@ -4,13 +4,16 @@ import { newReserveOrder, type ReserveOrder, type ReserveProduct } from './recor
 
 type Studio = Pick<DayStore, 'productGroup'>
 
-/** A product of a package can be shot only where that very package is offered. */
+/** Products of a package need a store that offers the same package. */
 export const canShoot = ({ productGroup }: Studio, { productId, subPackageId }: ReserveProduct) =>
   productGroup.some(
     other => other.productId === productId && (other.subPackageId || 0) === (subPackageId || 0),
   )
 
-/** What a store takes of the products, and what remains. Nobody visits a store for retail articles alone. */
+/**
+ * Splits the products into those that a store can shoot, and the rest. A visit needs at least one shoot, not
+ * only goods.
+ */
 export function splitByStore(products: ReserveProduct[], store: Studio) {
   const [here, remaining] = partition(products, product => canShoot(store, product))
   return remaining.length && here.every(({ isEntity }) => isEntity)
@@ -18,7 +21,7 @@ export function splitByStore(products: ReserveProduct[], store: Studio) {
     : { here, remaining }
 }
 
-/** A booking for the products that still need a store and a time. */
+/** A booking for the remaining products. */
 export const bookingFor = ({ cityId, storeType, storeList }: ReserveOrder, products: ReserveProduct[]) =>
   newReserveOrder({ cityId, storeType, storeList: [...storeList], products })
 
@@ -31,16 +34,16 @@ export function mergeLastTwo(bookings: ReserveOrder[]) {
   return [...bookings.slice(0, -2), { ...merged, id: before.id }]
 }
 
-/** A product or a whole package, as lists of a booking show it. */
+/** A product or a package in the summary of a booking. */
 export interface Tile {
   name: string
-  /** What was chosen with it. */
+  /** The chosen options. */
   note: string
   img: string
   products: ReserveProduct[]
 }
 
-/** A tile for each package and each product outside one, in the order in which they are first seen. */
+/** One tile per package, and one per other product, in order of appearance. */
 export function foldPackages(products: ReserveProduct[]): Tile[] {
   const shot = products.filter(({ isEntity }) => !isEntity)
   return shot.flatMap((product): Tile[] => {
@@ -59,11 +62,11 @@ export function foldPackages(products: ReserveProduct[]): Tile[] {
   })
 }
 
-/** The same with products first, then the packages by their ids. */
+/** The same, with packages after single products, sorted by id. */
 export const foldPackagesLast = (products: ReserveProduct[]) =>
   sortBy(foldPackages(products), [({ products: [first] }) => first.subPackageId ?? 0])
 
-/** Tiles that a store can shoot as a whole come first. */
+/** Sorts tiles that the store can shoot first. */
 export const shootableFirst = (tiles: Tile[], store: Studio) =>
   sortBy(
     tiles.map(tile => ({ ...tile, canReserve: tile.products.every(product => canShoot(store, product)) })),

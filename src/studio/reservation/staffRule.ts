@@ -2,7 +2,7 @@ import { listOf } from '@/core/replies'
 import type { StoreType } from '../brands/records'
 import type { DiscountRule } from '../discount/records'
 
-/** What an employee has prepared for a customer, as customer relations keep it. */
+/** A booking prepared by an employee, as the customer service system stores it. */
 export interface StaffRuleReply {
   rule_id: number
   city_id: number
@@ -57,7 +57,7 @@ export const toStaffRule = ({ order_extend: extend, ...reply }: StaffRuleReply) 
     })),
   })),
   discountRuleDetail: reply.discount_rule_detail,
-  // travels back with the order in this spelling
+  // in the back end's spelling, since it is sent back with the order
   orderExtend: {
     activityId: extend.activity_id,
     activityMemberParentId: extend.activity_member_parent_id,

@@ -14,7 +14,7 @@ import {
 import { type StaffRuleReply, toStaffRule } from './staffRule'
 import type { DayRange } from './timesApi'
 
-// The calls of the page that books step by step: for a shoot, and the same three for a viewing of photos.
+// Calls of the step-by-step booking page: times for shoots, and the same for viewings.
 
 const TIMES = '/appointment_platform/order/reservation'
 const VIEWING = '/appointment_platform/appointment/appointment_look_photo'
@@ -23,7 +23,7 @@ type AtStore = DayRange & { storeId: number; orderNum: string }
 type InCity = DayRange & { cityId: number; orderNum: string }
 type ForProducts = { productGroup: ReserveProduct[] }
 
-/** Retail articles take no time. */
+/** Goods need no time in the store. */
 const shotOnly = (params: ForProducts) => ({
   ...params,
   productGroup: params.productGroup.filter(({ isEntity }) => !isEntity),

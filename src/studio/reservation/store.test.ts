@@ -65,7 +65,7 @@ it('gives each price the number of its day', () => {
       {
         skuId: 101,
         skuPricePayload: numbers,
-        // photos cost the same on all days, which must not make the workday dearer
+        // the photo price is the same on all days and must not raise the weekday price
         jxjyPricePayload: { id: 101, priceAreaPriceAdjustNo: 'A2' },
         servicePricePayloadList: [{ id: 61, priceAreaPriceAdjustNo: 'A6' }],
       },
@@ -79,6 +79,6 @@ it('gives each price the number of its day', () => {
     services: [{ skuAdjustPriceNo: 'A6' }],
   })
   expect(nodes[101].price).toEqual(row(269, 50))
-  // a later booking on another kind of day starts from the same prices
+  // the next booking, on another kind of day, starts from the original prices
   expect(reservation.reserveNodeMap[101].price).toEqual(row(299))
 })

@@ -15,32 +15,32 @@ import { orderToReserveOrder, type OrderToReserve, type StaffBooking, staffReser
 import type { BookedPackage, CustomPlanItem, ReservePlanItem } from './plans'
 import type { CandidateStore, ReserveOrder, ReserveProduct } from './records'
 
-/** What the customer is about to do, said by whoever starts it. */
+/** The purpose of the current booking. */
 export interface ReserveMode {
   purpose: 'shoot' | 'lookPhoto'
-  /** An order exists, and its time is changed. */
+  /** Moves an existing order. */
   modify: boolean
   from: 'product' | 'cart' | 'staff'
 }
 
 const newBooking = () => ({
   mode: { purpose: 'shoot', modify: false, from: 'product' } as ReserveMode,
-  /** The visits that are being booked; the last one is at hand. */
+  /** The bookings in progress. The last one is being edited. */
   reserveOrderList: [] as ReserveOrder[],
-  /** Ways to spread products over several stores, the best first. */
+  /** Proposals to spread products over several stores, best first. */
   multiReservePlanList: [] as ReservePlanItem[][],
   customReservePlan: null as CustomPlanItem[] | null,
 
-  /** Where the page of one store was left, for the list of stores below it. */
+  /** The last state of a store's own page, for the list of stores. */
   storeView: null as { dateStart: string; date: string; booked: boolean } | null,
 
-  // what the prices are made of
+  // for the price calculation
   reserveNodeMap: {} as NodeMap,
   priceAdjustMap: {} as PriceAdjustMap,
   reserveRetailSkuMap: {} as NodeMap,
   reservePackageRules: [] as BookedPackage[],
   discountRules: [] as DiscountRule[],
-  /** The store whose discounts these are; without one, they are the city's. */
+  /** The store of `discountRules`. Undefined for the city's rules. */
   discountStoreId: undefined as number | string | undefined,
 })
 
@@ -51,20 +51,20 @@ export const useReservation = defineStore('reservation', {
   userFields: ['reserveOrderList', 'multiReservePlanList', 'customReservePlan'],
 
   getters: {
-    /** The booking at hand. */
+    /** The booking that is being edited. */
     getReservingReservation: state => last(state.reserveOrderList),
-    /** What an employee has prepared has its price. */
+    /** Bookings by employees have a fixed price. */
     canUseCoupon: state => state.mode.from !== 'staff',
   },
 
   actions: {
-    /** Starts a booking. Nothing of an earlier one remains. */
+    /** Starts a new booking and discards the previous one. */
     begin({ mode, ...booking }: Partial<Omit<Booking, 'mode'>> & { mode?: Partial<ReserveMode> }) {
       const fresh = newBooking()
       this.$patch(state => Object.assign(state, fresh, booking, { mode: { ...fresh.mode, ...mode } }))
     },
 
-    /** Changes the time of an order, or finds one to look at its photos. */
+    /** Starts to move an order, or to book its viewing. */
     setOrderDataToReserveOrder(
       order: OrderToReserve,
       mode: Partial<Pick<ReserveMode, 'purpose' | 'modify'>>,
@@ -87,14 +87,14 @@ export const useReservation = defineStore('reservation', {
       })
     },
 
-    /** Notes store and time of a booking, or that the customer skips it. */
+    /** Saves store and time of a booking, or that the customer skips it. */
     setReserveInfo(
       id: string,
       chosen: {
         storeId?: number
         time?: string
         isSelected?: boolean
-        /** The chosen store, where the booking did not know it. */
+        /** For a store that was not in the booking's list. */
         store?: CandidateStore
         activityId?: number
         products?: ReserveProduct[]
@@ -113,7 +113,7 @@ export const useReservation = defineStore('reservation', {
       booking.activityInfo = activityId ? { activityId, activityType: 'appointment' } : undefined
     },
 
-    /** A creation was refused: its bookings need a store and a time again, unless they have others by now. */
+    /** After a refused order: removes store and time, unless the customer has changed them since. */
     reopen(refused: Pick<ReserveOrder, 'id' | 'storeId' | 'reserveTime'>[]) {
       for (const { id, storeId, reserveTime } of refused) {
         const booking = this.reserveOrderList.find(entry => entry.id === id)
@@ -121,19 +121,19 @@ export const useReservation = defineStore('reservation', {
       }
     },
 
-    /** Puts a booking without a time at hand; false when there is none. */
+    /** Makes a booking without a time the current one. False when there is none. */
     takeNextOpen() {
       const [open, fixed] = partition(this.reserveOrderList, ({ isSelected }) => !isSelected)
       this.reserveOrderList = [...fixed, ...open]
       return open.length > 0
     },
 
-    /** Another city has other stores. */
+    /** Changes the city, which resets the store. */
     setReserveCity(cityId: string) {
       for (const booking of this.reserveOrderList) Object.assign(booking, { cityId, storeId: undefined })
     },
 
-    /** The products with the price numbers of the chosen day, and the nodes with its prices. */
+    /** Returns the products with the chosen day's price numbers, and the nodes with its prices. */
     handleAdjustPrice(rows: AdjustRow[], products: ReserveProduct[], isWorkday: boolean) {
       const { priceAdjustMap } = this
       const rowBySku = keyBy(rows, ({ skuId }) => skuId)

@@ -20,7 +20,7 @@ import {
 import type { LabelsReply, OptionsReply, toFilterQuery } from './filters'
 import type { ReservationChannel, ReserveProduct } from './records'
 
-// The calls of the pages that list the stores of a day, and of the page of one store.
+// Calls of the pages that list stores by day, and of a store's own page.
 
 const TIMES = '/appointment_platform/order/reservation'
 
@@ -29,7 +29,7 @@ export interface DayRange {
   dateEnd: string
 }
 
-/** The order that is moved goes by two names. */
+/** The moved order is sent under two names. */
 export interface TimesQuery {
   cityId: string
   productGroup: ReserveProduct[]
@@ -104,7 +104,7 @@ export const getUserLabels = (params: ActivityQuery & { channel?: ReservationCha
     Object.values(reply?.reservation ?? {}),
   )
 
-/** In milliseconds: long enough for a customer who opens a filter twice. */
+/** Cache time in ms, for customers who open the filters repeatedly. */
 const OPTIONS_KEPT = 3600
 
 export async function getUserLabelAttributes(

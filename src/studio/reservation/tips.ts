@@ -1,17 +1,17 @@
 import { DAY } from '@/core/storage'
 import { beijingMoment } from '@/core/time'
 
-// What the customer is told before a time is booked step by step.
+// Notes on fees before a time is booked.
 
 const isWithinADay = (time: string, now: number) => !time || Math.abs(beijingMoment(time) - now) <= DAY
 
-/** Empty when a refund would cost nothing. */
+/** Empty when a refund would be free. */
 export const feeTip = (time: string, now: number) =>
   isWithinADay(time, now)
     ? '当前预约距到店时间已不足24小时，门店已为您预留拍摄时间，如操作退款，需扣除15%手续费'
     : ''
 
-/** The same for an order that moves to this time. One with `commissionTag` bears the fee already. */
+/** The same when an order is moved to this time. `commissionTag` means that the fee is due already. */
 export function changeFeeTip(
   order: { reserveTime: string; commissionTag?: boolean },
   time: string,

@@ -1,14 +1,14 @@
 import { addDays, addMonths, daysFrom, earlier, later } from './days'
 
-/** The days between which a time can be picked. */
+/** The period in which a time can be booked. */
 export interface BookingWindow {
   first: string
   last: string
-  /** The moment in which it ends, on its last day. */
+  /** The exact end on the last day. */
   end: string
 }
 
-/** Three months for a shoot; for a viewing, 36 days from the notice that the photos are ready. */
+/** Three months for a shoot. For a viewing, 36 days from the notice that the photos are ready. */
 export function bookingWindow(today: string, noticeTime?: string): BookingWindow {
   const notice = noticeTime?.slice(0, 10)
   const last = notice ? addDays(notice, 36) : addMonths(today, 3)
@@ -17,7 +17,7 @@ export function bookingWindow(today: string, noticeTime?: string): BookingWindow
 
 export const intoWindow = (day: string, { first, last }: BookingWindow) => earlier(later(day, first), last)
 
-/** Seven days from a day on, or the last seven of the window. */
+/** Seven days from `day` on, or the last seven of the period. */
 export const visibleWeek = (day: string, { last }: BookingWindow) =>
   daysFrom(earlier(day, addDays(last, -6)), 7)
 

@@ -18,7 +18,7 @@ const withChildren = (question: SurveyQuestion): SurveyQuestion[] => [
 const questionBy = (id: number) =>
   QUESTIONNAIRE.flatMap(withChildren).find(({ snQuestionId }) => snQuestionId === id)!
 
-/** A tap on a choice (212 is the second of question 21), or a score or text for a question. */
+/** A tap on a choice (212 is the second one of question 21), or a score or text for a question. */
 type Move = number | [questionId: number, change: Partial<Answer>]
 
 const after = (moves: Move[]) =>

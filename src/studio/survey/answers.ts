@@ -1,13 +1,13 @@
 import { KIND, type SubmittedAnswer, type SurveyQuestion } from './records'
 
 export interface Answer {
-  /** In the order of choosing. */
+  /** In the order of selection. */
   ids: number[]
   score?: number
   note?: string
 }
 
-/** All that the customer has said, by the id of the question and in the order of saying it. */
+/** By question id, in the order of answering. */
 export type Answers = ReadonlyMap<number, Answer>
 
 export const answerTo = (answers: Answers, question: SurveyQuestion): Answer =>
@@ -21,7 +21,7 @@ export const opensText = (question: SurveyQuestion, answer: Answer) =>
 const opensBranch = (question: SurveyQuestion, answer: Answer) =>
   question.showType === KIND.single && hasChosen(answer, question.extend?.answerIntersect)
 
-/** The choices after a tap on one of them. */
+/** The selected choices after a tap. */
 export function idsAfterTap(question: SurveyQuestion, ids: number[], tapped: number) {
   const exclusive = question.extend?.multiOnly?.answerId
   if (question.showType === KIND.single) return [tapped]
@@ -32,7 +32,7 @@ export function idsAfterTap(question: SurveyQuestion, ids: number[], tapped: num
 const descendants = ({ children = [] }: SurveyQuestion): SurveyQuestion[] =>
   children.flatMap(child => [child, ...descendants(child)])
 
-/** What a choice has opened, be it a text or sub-questions, goes with that choice. */
+/** Removing a choice also removes the text and sub-answers that belong to it. */
 export function withAnswer(answers: Answers, question: SurveyQuestion, change: Partial<Answer>): Answers {
   const answer = { ...answerTo(answers, question), ...change }
   if (question.showType === KIND.multiple && !opensText(question, answer)) delete answer.note
@@ -44,7 +44,7 @@ export function withAnswer(answers: Answers, question: SurveyQuestion, change: P
   return next
 }
 
-/** What stands open below a question: chips, or under the first question of a page whole questions. */
+/** Sub-questions that are open: chips, or whole questions below the first one of a page. */
 export function openBelow(answers: Answers, question: SurveyQuestion, isFirst: boolean) {
   const children = (opensBranch(question, answerTo(answers, question)) && question.children) || []
   if (children[0]?.showType === KIND.chips) return [children[0]]
@@ -53,7 +53,7 @@ export function openBelow(answers: Answers, question: SurveyQuestion, isFirst: b
 
 const isChosenOrScored = ({ ids, score }: Answer) => ids.length > 0 || score !== undefined
 
-/** A text alone does not answer a required question. */
+/** A required question needs more than a text. */
 export function isComplete(answers: Answers, page: SurveyQuestion[]) {
   const asked = page.flatMap((question, position) =>
     question.isRequired ? [question, ...openBelow(answers, question, position === 0)] : [],

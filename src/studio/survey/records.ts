@@ -1,6 +1,6 @@
 import { groupBy } from 'es-toolkit'
 
-/** A question's `showType`. Chips only stand under a single choice. */
+/** Values of `showType`. Chips only appear below a single choice. */
 export const KIND = { single: 2, multiple: 3, score: 4, text: 5, chips: 6 } as const
 
 export interface SurveyQuestion {
@@ -13,9 +13,9 @@ export interface SurveyQuestion {
   extend?: {
     /** The choice that excludes all others. */
     multiOnly?: { answerId: number }
-    /** The choice that opens a text. */
+    /** The choice that opens a text field. */
     suggest?: { answerId: number }
-    /** The choice that opens the sub-questions. */
+    /** The choice that opens sub-questions. */
     answerIntersect?: { answerId: number }
   }
   children?: SurveyQuestion[]
@@ -28,7 +28,7 @@ export interface SubmittedAnswer {
   note: string | null
 }
 
-/** In rising order, as an object keeps keys that are whole numbers. */
+/** Pages in ascending order; object keys that are integers are sorted. */
 export const toPages = (questions: SurveyQuestion[] = []) =>
   Object.values(groupBy(questions, ({ page }) => page))
 
@@ -42,14 +42,14 @@ function numeral(number: number) {
   return (tens > 1 ? chnNumChar[tens] : '') + (tens ? '十' : '') + chnNumChar[number % 10]
 }
 
-/** The opening page is step 0, and has neither progress nor numbers. */
+/** Empty on the opening page, which is step 0. */
 export const progressText = (step: number, last: number) =>
   step === last ? '加油，马上就填写完啦～' : `第${numeral(step)}题`
 
 export const numberOf = (step: number, last: number, position: number) =>
   step === last ? `2.${position + 1}` : `1.${step}`
 
-/** How the handling of a complaint is rated. */
+/** The rating of a complaint's handling. */
 export interface Evaluation {
   ticket_id: string
   score: number
@@ -61,7 +61,7 @@ export interface Evaluation {
   remark: string
 }
 
-/** What can be said with each score. */
+/** The labels on offer for each score. */
 export type LabelMap = Partial<Record<number, string[]>>
 
 export const VOTE_LABEL_MAP: Record<number, string> = {

@@ -15,7 +15,7 @@ export interface User {
   nonCorporateGiftCardMoney: number
   corporateGiftCardMoney: number
   protocolVersion?: string
-  /** A birthday can be corrected once. */
+  /** A birthday can be changed once. */
   canEditBirth: boolean
   hasPassword: boolean
   positionId: number
@@ -25,20 +25,20 @@ export interface User {
   purpose: Purpose[]
   unionId: string
   newUserCouponFamily?: boolean
-  /** Known once the WeChat identity has been asked for. */
+  /** Loaded on demand. */
   openId?: string
-  /** Stores in which the customer has been photographed. */
+  /** Stores where the customer had a shoot. */
   consumeStoreList?: number[]
 }
 
-/** A kind of photo that customers like. */
+/** A preferred kind of photo. */
 export interface Preference {
   preferenceId: number
   name: string
   imagePath: string
 }
 
-/** What they have their photos taken for. */
+/** A purpose of photos. */
 export interface Purpose {
   purposeId: number
   name: string
@@ -50,7 +50,7 @@ export const GENDER_TITLES: Record<Gender, string> = { male: '男士', female: '
 /** "v1" to "v4". */
 export type MemberLevel = `v${1 | 2 | 3 | 4}`
 
-/** What a level asks for; the rule of level N stands at N-1. */
+/** The conditions of a level. Index 0 is level 1. */
 export interface LevelRule {
   exp: number
   consumeNum: number
@@ -64,7 +64,7 @@ export interface WelfareRight {
   type: RightType
   name: string
   sort: number
-  /** In the words for each level. */
+  /** By level. */
   desc: Partial<Record<MemberLevel, string>>
   iconClass: string
   note: string
@@ -94,7 +94,7 @@ export interface Member {
   expiredIntegral?: number
   consumeNum: number
   consumeTotal: number
-  /** A change of level waits to be announced. */
+  /** The new level was not announced yet. */
   isAlert: boolean
   reviewTime: string
   enablePush: boolean
@@ -144,7 +144,7 @@ interface MemberReply {
   coupleMemberStatus?: string
 }
 
-/** The back end's words for the state of a couple's membership. */
+/** The back end's state of a couple's membership. */
 const COUPLE_ACTIVATED = 'activated'
 const COUPLE_EXPIRED = 'expired'
 
@@ -174,7 +174,7 @@ export function toUser(reply: UserReply): { base: User; member: Partial<Member> 
       unionId: reply.unionId,
       newUserCouponFamily: tags.newUserCouponFamily,
     },
-    // nothing known: what the app knows already stays
+    // undefined means unknown, so keep the current data
     member: memberInfo ? toMember(memberInfo, reply.isAlert) : {},
   }
 }
@@ -205,7 +205,7 @@ export const toProfession = ({ items = [], ...industry }: Sent<Profession, 'item
   items,
 })
 
-/** An agreement of the customer with the house; a new version waits for consent. */
+/** An agreement. A new version needs the customer's consent. */
 export interface UserProtocol {
   userProtocolKey: ProtocolKey
   userProtocolName?: string

@@ -2,14 +2,14 @@ import { ignoreApiError, isSilence } from '@/core/apiError'
 import { toast, withLoading } from '@/core/notices'
 import { useUser } from './store'
 
-/** Changes the customer's own data behind the overlay: true when it worked. */
+/** Saves the customer's data behind the overlay. True on success. */
 export async function saveUser(fields: Record<string, unknown>, type: 'info' | 'tag' = 'info') {
   try {
     await withLoading('', () => useUser().changeUserInfo({ ...fields, type }))
     return true
   } catch (failure) {
     ignoreApiError(failure)
-    // a refusal has been shown with its reason
+    // the reason of a refusal was already shown
     if (isSilence(failure)) toast('抱歉，系统繁忙！')
     return false
   }

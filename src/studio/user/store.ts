@@ -27,15 +27,15 @@ import {
   type WelfareRight,
 } from './records'
 
-/** How many coupons the customer had when they last opened the wallet. */
+/** The number of coupons when the wallet was last opened. */
 const READ_COUPON_NUM = 'READ-COUPON-NUM'
 
-/** Requests for the balance are counted, so that a late reply does not undo a newer one. */
+/** Numbers the requests for the balance, so that a late reply cannot overwrite a newer one. */
 const balanceRequests = { sent: 0, shown: 0 }
 
 export const useUser = defineStore('user', {
   state: () => ({
-    /** Stays when the session has ended, until it is known who comes next: ask `isLoggedIn` before showing it. */
+    /** Kept after the session has ended, until the next login. Check `isLoggedIn` before showing it. */
     base: {} as Partial<User>,
     member: {} as Partial<Member>,
     memberRights: [] as WelfareRight[],
@@ -43,10 +43,10 @@ export const useUser = defineStore('user', {
     memberLevelRules: [] as LevelRule[],
     professionsInfo: [] as Profession[],
     userProtocolList: [] as UserProtocol[],
-    /** The app is trying to log in by itself. */
+    /** A login without the customer's help is running. */
     autoLogining: false,
     showLoginTip: false,
-    /** The back end could not be asked who is here. It is asked again when the network is back. */
+    /** The automatic login got no answer. It is tried again when the network is back. */
     isUnanswered: false,
     giftCardMoney: 0,
     /** The red dot on the profile tab. */
@@ -84,20 +84,17 @@ export const useUser = defineStore('user', {
   },
 
   actions: {
-    /**
-     * Loads the customer. With a new login token it is the one for whom that stands; until they are known, the
-     * customer before stays logged in.
-     */
+    /** Loads the customer of a login token. Until then, the previous customer stays logged in. */
     async getUserInfo(token?: string) {
       const isOver = session.note()
       const tokenBefore = getToken()
       const user = await fetchUserInfo({ token })
-      // a sign-out or another login came first
+      // overtaken by a sign-out or another login
       if (token && (isOver() || getToken() !== tokenBefore)) throw new Outdated()
 
       const isOther = (id?: number) => !!id && id !== user.base.id
       if (isOther(this.base.id)) this.forgetCustomer()
-      // of a customer before this start, only stored records are left
+      // after a restart, only stored records of the last customer are left
       else if (isOther(userData.owner())) forgetUser()
       if (token) setToken(token)
       userData.belongTo(user.base.id)
@@ -107,7 +104,7 @@ export const useUser = defineStore('user', {
       this.getConsumeStore().catch(ignoreApiError)
       return user.base
     },
-    /** Leaves nothing of the customer to the next one: no data, no page, no reply that is still to come. */
+    /** Removes the customer's data and pages, and ignores their pending replies. */
     forgetCustomer() {
       session.end()
       forgetUser()
