@@ -37,7 +37,7 @@ export const getPrincessSeasonConfig = (params: FeedQuery) =>
 
 export const getActivityContentList = (params: FeedQuery & { sortType: SortType; productIdsStr?: string }) =>
   get<CardsReply>(`${ACTIVITY}/content_list`, params).then(toCards)
-/** Whether the customer has an order of the campaign that they have not posted yet. */
+/** Whether the customer has an order of the campaign without a post. */
 export const getOrderExists = (params: { activityName: string }) =>
   get<boolean>(`${ACTIVITY}/unreleased_activity_order_exists`, params)
 

@@ -2,7 +2,7 @@ import { compact } from 'es-toolkit'
 import { listOf } from '@/core/replies'
 import type { Action } from '../links/records'
 
-/** A configured picture. `title` and `content` are what analytics learns of a tap on it. */
+/** A configured picture. `title` and `content` are for analytics. */
 export interface Card {
   img: string
   title?: string
@@ -19,11 +19,11 @@ export interface GroupTab {
 export interface SampleGroup extends GroupTab {
   key?: string
   cards: Card[]
-  /** The tab above its own, where there are two levels. The groups under one tab share this record. */
+  /** The tab of the upper level, if there are two. Groups of one tab share this object. */
   parent?: GroupTab
 }
 
-/** Narrows a feed to the posts about some products. */
+/** Filters a feed by products. */
 export interface Character {
   key: string
   name: string
@@ -32,20 +32,20 @@ export interface Character {
 
 export interface SeasonConfig {
   activityName: string
-  /** The campaign's tag in the community. Without one there is no feed. */
+  /** The campaign's tag in the community. Without it there is no feed. */
   tagId?: number
   categories: { name: string; characters: Character[] }[]
-  /** The words of the section bar. */
+  /** Labels of the section bar. */
   sections: string[]
   groups: SampleGroup[]
   entries: Card[]
   packages: Card[]
   board: Card[]
-  /** The picture above the board of love letters. */
+  /** The picture above the love letters. */
   hall?: Card
   luckyDraw?: Action
   outsideStation?: Action
-  /** The notice of the outside activity, to which a customer may have subscribed. */
+  /** The notice that customers can subscribe to. */
   noticeEvent?: string
 }
 
@@ -132,10 +132,10 @@ const toTab = ({ name, selectedImgUrl, unselectedImgUrl }: GroupTab) => ({
   selectedImgUrl,
   unselectedImgUrl,
 })
-/** A tab without cards would lead nowhere. */
+/** Leaves out empty tabs */
 const withCards = (groups: SampleGroup[]) => groups.filter(({ cards }) => cards.length)
 
-/** What all campaigns have. Of an empty reply it makes a page with empty sections. */
+/** The part that all campaigns share. An empty reply gives a page with empty sections. */
 export function toSeason({ activityName = '', tabList, userContent }: SeasonReply = {}): SeasonConfig {
   let characters = 0
   return {

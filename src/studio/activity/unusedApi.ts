@@ -1,7 +1,8 @@
 import { keyBy } from 'es-toolkit'
 import { get, post, read } from '@/core/request'
 
-// No page makes these calls, and the stand-in does not answer them. One that comes into use moves to `api.ts`.
+// Calls that no page uses yet. The stand-in does not answer them. Move a call to `api.ts` when a page needs
+// it.
 
 const CRM = '/project_crm'
 const TIMED_SALE = `${CRM}/activity/limitedTimeBuy`

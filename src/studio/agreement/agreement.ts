@@ -8,10 +8,10 @@ import type { ProtocolKey } from '../user/records'
 import { useUser } from '../user/store'
 import { chooseVersion } from './records'
 
-/** The back end keeps no record of who has agreed to the charter. */
+/** The back end does not record consent to the gift card charter. */
 type AgreementKey = ProtocolKey | 'gift_card_charter'
 
-/** Agreements whose texts the app carries, by the page that shows them. */
+/** Pages with agreements that are part of the app. */
 export const AGREEMENT_PAGES: Record<string, AgreementKey[]> = {
   protocol: ['blue_user_protocol'],
   privacyAgreement: ['privacy_and_third_protocol', 'third_protocol'],
@@ -20,13 +20,16 @@ export const AGREEMENT_PAGES: Record<string, AgreementKey[]> = {
   giftCardRule: ['gift_card_charter'],
 } satisfies Partial<Record<RouteName, AgreementKey[]>>
 
-/** The operator's texts: "texts/<agreement>/<version>.html". A new version is a new file. "{operator}" is the company's name. */
+/**
+ * Files are "texts/<agreement>/<version>.html". Add a file for a new version. "{operator}" is replaced by the
+ * company's name.
+ */
 const TEXTS = import.meta.glob<string>('./texts/*/*.html', { query: '?raw', import: 'default' })
 
 const latestOf = (key: AgreementKey) =>
   useUser().userProtocolList.find(({ userProtocolKey }) => userProtocolKey === key)
 
-/** The text of an agreement in the wanted version, else in the one that is in force. */
+/** The text in the wanted version, or else the current one. */
 export async function agreementText(key: AgreementKey, wanted = '') {
   const folder = `./texts/${key}/`
   const versions = Object.keys(TEXTS)
@@ -37,7 +40,7 @@ export async function agreementText(key: AgreementKey, wanted = '') {
   return html.replaceAll('{operator}', () => escape(settings.operator.name))
 }
 
-/** Shows an agreement as the operator publishes it, or as the app carries it while no address is known. */
+/** Opens the published agreement, or the app's own copy when no address is known. */
 export function openAgreement(key: ProtocolKey, missingText = '暂时无法查看，请稍后再试') {
   const address = latestOf(key)?.userProtocolUrl
   if (address) return openOutside(address)

@@ -3,7 +3,7 @@ import { dottedDate } from '@/core/time'
 import { findUserLevel } from '../member/records'
 import type { Gender } from '../user/records'
 
-/** A post as lists show it. */
+/** A post in a list. */
 export interface ContentCard {
   contentId: number
   commentTitle: string
@@ -20,12 +20,12 @@ export interface ContentCard {
   isLike: boolean
   pageView: number
   isViolation: boolean
-  /** The cover's proportions, once it has been measured. */
+  /** The cover's proportions, once measured. */
   imgWidth?: number
   imgHeight?: number
 }
 
-/** A post of the house, which stands above those of the customers. */
+/** A post by the studio, shown above the others. */
 export interface OfficialContent {
   contentId: number
   sort: number
@@ -40,7 +40,7 @@ interface Author {
   sex: Gender | ''
 }
 
-/** Of the author of some posts, the back end says nothing. */
+/** For posts without author data. */
 const NO_AUTHOR: Author = { userName: '', userLevel: '', headSculpture: '', sex: '' }
 
 export interface ContentReply extends Omit<
@@ -67,11 +67,11 @@ interface PhotoReply {
   host: string
   productId: number
   categoryId: number
-  /** It is of one of the author's orders. */
+  /** The photo belongs to one of the author's orders. */
   isCustomerPhoto?: boolean
 }
 
-/** A photo of a post that is being written. */
+/** A photo in the publish form. */
 export interface PostPhoto extends PhotoReply {
   thumbImg: string
   tagIds: number[]
@@ -81,13 +81,13 @@ export interface PostPhoto extends PhotoReply {
   sizeData?: string
 }
 
-/** What was booked for a post's photos, and the way to it. */
+/** The product behind a post's photos. */
 export interface PostProduct {
   productId: number
   productFullName: string
   productMainImg: string
   categoryId: number
-  /** "on" while it can be booked, "off" once it is off the shelf. */
+  /** "on" when it can be booked, "off" when it is no longer sold. */
   categoryStatus: string
   /** A brand line of this app, or another mini program's. */
   productModule: string
@@ -128,7 +128,7 @@ export interface ContentDetailReply {
 
 export type ContentDetail = ReturnType<typeof handleContentDetail>
 
-/** A post as its own page shows it. */
+/** A post with all details. */
 export function handleContentDetail(reply: ContentDetailReply) {
   const { userInfo = NO_AUTHOR, photos = [], products = [], userTags = [] } = reply
   return {
@@ -251,7 +251,7 @@ export interface AlbumOrderReply {
   photos?: (Omit<PostPhoto, 'thumbImg' | 'tagIds'> & { tagIds?: number[] })[]
 }
 
-/** An order of the customer's own, whose photos can be posted. */
+/** An order of the customer with photos to post. */
 export const handleOrderPhotos = ({ photos, ...order }: AlbumOrderReply) => ({
   ...order,
   isOwn: true,
@@ -263,10 +263,9 @@ export const handleOrderPhotos = ({ photos, ...order }: AlbumOrderReply) => ({
   })),
 })
 
-/** The like count after a tap. */
 export const likesAfterTap = (wasLiked: boolean, count: number) => (wasLiked ? count - 1 : count + 1)
 
-/** The post that is being written. */
+/** The publish form. */
 export interface PublishForm {
   onum: string
   title: string
@@ -274,10 +273,10 @@ export interface PublishForm {
   tagList: Pick<SceneTag, 'id' | 'name'>[]
   /** The first one is the cover. */
   imgList: PostPhoto[]
-  /** Of the post that is being changed. */
+  /** For an existing post. */
   contentId?: number
   isStar: boolean
-  /** 0 without an order, 1 with one, 99 changes a post. */
+  /** 0: without an order; 1: with an order; 99: changes an existing post. */
   type: 0 | 1 | 99
 }
 
@@ -312,5 +311,5 @@ export const toPostBody = (form: PublishForm) => ({
 
 export type PostBody = ReturnType<typeof toPostBody>
 
-/** A change of one post, on its way to the lists that show it. */
+/** A change to a post, sent to all lists that show it. */
 export type ContentChange = Partial<ContentCard> & { contentId: number; isDelete?: boolean }

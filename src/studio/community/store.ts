@@ -23,7 +23,7 @@ import {
 
 const changes = createEventHook<ContentChange>()
 
-/** Hears of every like, change and deletion of a post, for as long as the caller's page lives. */
+/** Listens to changes, likes and deletions of posts, as long as the calling component exists. */
 export const onPostChange = changes.on
 
 export const useCommunity = defineStore('community', {
@@ -36,7 +36,7 @@ export const useCommunity = defineStore('community', {
     historySearchList: [] as SearchWord[],
     hotSearchList: [] as SearchWord[],
     publishForm: emptyForm(),
-    /** A post just published, for the feed that shows next. */
+    /** A new post, for the feed that is shown next. */
     specialPublish: null as ContentCard | null,
     contentEnvConfig: { env: '', tag: undefined as string | undefined, publishTitle: '', downPhotoTitle: '' },
   }),
@@ -83,11 +83,11 @@ export const useCommunity = defineStore('community', {
     likeContent({ isLike, contentId }: { isLike: boolean; contentId: number }) {
       return isLike ? contentLikeCancelApi(contentId) : contentLikeApi(contentId)
     },
-    /** Fills the form with a post as it is now, to be changed. */
+    /** Fills the publish form with an existing post. */
     async editPost(contentId: number) {
       this.publishForm = toEditForm(contentId, await unlessLeft(getContentDetail(contentId)))
     },
-    /** Tells every living page that shows the post. */
+    /** Updates the post on all open pages. */
     noteChange(change: ContentChange) {
       void changes.trigger(change)
     },

@@ -38,7 +38,6 @@ interface ResourceQuery {
   packageIds?: number[]
   cityId?: string
 }
-/** Floating windows of the home page. */
 export const getFloatWindowsApi = (params: ResourceQuery) =>
   read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', {
     ...params,

@@ -9,8 +9,8 @@ import { useUser } from '../user/store'
 import { useHome } from './store'
 
 /**
- * Keeps what the home tab shows that of the customer and of their city. Whoever calls this first starts it:
- * the app does so before the tab is there.
+ * The home tab's content, reloaded for each customer and city. The app calls this at the start, before the
+ * tab exists.
  */
 export const useHomeContent = once(() => effectScope(true).run(homeContent)!)
 
@@ -20,12 +20,12 @@ function homeContent() {
   const user = useUser()
   const auth = useAuth()
 
-  /** While a new city is being located, the last one counts; without any, the back end chooses. */
+  /** Keeps the last city while a new one is being located; "0" lets the back end choose. */
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
 
-  /** Loads for the city in use, and says whether what shows belongs to another one. */
+  /** Loads for the current city, and tells whether the displayed content belongs to another one. */
   function forCity(load: (cityId: string, isNewCity: boolean) => Promise<void>) {
-    // at the start, the city of the last visit; undefined while content of two cities may show
+    // starts with the city of the last visit; undefined while content of two cities may be displayed
     let shownCity: string | undefined = cityId.value
     return async () => {
       const asked = cityId.value
@@ -39,11 +39,11 @@ function homeContent() {
     }
   }
 
-  // banners and recommendations are chosen for the customer
+  // banners and recommendations depend on the customer
   const content = useLoad(forCity(home.getHomeData), {
     watch: [cityId, () => auth.userAuthInfo.unionId],
   })
-  /** Their room is kept until it is known whether there are any. */
+  /** Reserves space for the banners until it is known whether there are any. */
   const awaitsBanners = ref(true)
   watch(
     () => content.status,
@@ -74,16 +74,16 @@ function homeContent() {
   )
 
   return {
-    /** Asks again for all that has failed. */
+    /** Reloads everything that failed. */
     retry,
-    /** Nothing came that could be shown. */
+    /** There is nothing to show. */
     failed: computed(() => content.status === 'failed' && !home.hasContent),
     showsBanners: computed(() => awaitsBanners.value || home.homeTopBanner.length > 0),
-    /** The bubble would cover the card of an order, so it waits until it is known that there is none. */
+    /** The marketing bubble would cover an order's card, so it waits until there is certainly none. */
     allowsBubble: computed(
       () => user.isLoggedIn && order.status !== 'loading' && !home.homeUseOrderInfo?.indexStatus,
     ),
-    /** The customer comes back to the tab. */
+    /** Called when the customer returns to the tab. */
     refresh() {
       void loadOrder()
       retry()

@@ -51,7 +51,7 @@ it.each([
   [[2, 1, 1, 1, 1, 1], 5],
   [[1, 1, 2, 2, 1], 3],
   [[1, 2], 2],
-  // of unknown size
+  // unknown sizes
   [[0, 0, 0, 2], 4],
 ])('finds room for the first of the sizes %j in two rows: %i', (sizes, shown) => {
   expect(firstRows(products(sizes), 2)).toHaveLength(shown)

@@ -2,7 +2,7 @@ import { listOf } from '@/core/replies'
 import { BRANDS } from '../brands/records'
 import type { Action } from '../links/records'
 
-/** A campaign's analytics properties, which every event about it carries. */
+/** Analytics properties of a campaign, added to all its events. */
 export type CampaignData = Record<string, unknown>
 
 export interface Banner {
@@ -17,7 +17,7 @@ export interface BannerReply {
   bannerId?: number
   imageUrl?: string
   imgThumbnailHost?: string
-  /** JSON text of an object whose `reportData` holds the properties. */
+  /** JSON with the properties in `reportData`. */
   reportInfo?: { reportData?: string }
   action?: Action
 }
@@ -31,7 +31,7 @@ export const toBanners = (replies?: BannerReply[]): Banner[] =>
     action,
   }))
 
-/** One unreadable campaign must not cost the page its content. */
+/** Tolerates broken JSON, so that one campaign cannot break the page. */
 function parseRecord(text = '{}'): CampaignData {
   try {
     return (JSON.parse(text) as CampaignData | null) ?? {}
@@ -40,7 +40,7 @@ function parseRecord(text = '{}'): CampaignData {
   }
 }
 
-/** What a brand line recommends on the home page. */
+/** A recommendation of a brand line. */
 export interface RecommendedItem {
   brand: string
   sort: number
@@ -53,7 +53,7 @@ export interface RecommendedItem {
   jumpAppid?: string
 }
 
-/** A picture of a city's configured list of products. */
+/** A picture from a city's configured product list. */
 export interface ConfiguredCover extends Omit<RecommendedItem, 'brand' | 'sort'> {
   configId: number
 }
@@ -64,14 +64,14 @@ export interface RecommendReply {
 }
 
 export interface BrandSection {
-  /** The line's content key. */
+  /** The line's `contentKey`. */
   brand: string
-  /** The line of the first recommended item, as links write it. */
+  /** The `linkKey` of the first recommendation. */
   _brand_: string
   sort: number
   name: string
   subTitle: string
-  /** File name of the line's pictures in the app's picture folder. */
+  /** File name in the app's picture folder. */
   picture: string
   bottom: number
   right: number
@@ -79,7 +79,7 @@ export interface BrandSection {
   banner: Banner[]
 }
 
-/** The brand sections of the home page: one for each line that has something to show. */
+/** The brand sections of the home page. Lines without content are left out. */
 export function toBrandSections(
   banners: Record<string, BannerReply[] | undefined>,
   recommended: RecommendReply[],
@@ -99,19 +99,19 @@ export interface HotProduct {
   productName: string
   brand: string
   bucket?: string
-  /** How many of the grid's three columns it takes. */
+  /** Number of columns in the grid of three. */
   size: number
   imgThumbnailHost: string
   imgPath: string
-  /** It found no full row. */
+  /** No full row was found for it. */
   isUnused?: boolean
 }
 
 const GRID_COLUMNS = 3
 
 /**
- * Arranges hot products in rows that fill the grid. Rows of later products are found first; three single
- * ones that follow each other always stay together. What finds no row comes last.
+ * Arranges hot products in full rows, starting with the last products. Three consecutive single ones always
+ * stay together. Products without a full row come last.
  */
 export function arrangeObjects(items: HotProduct[]): HotProduct[][] {
   const sizeOf = (item: HotProduct) => (item.size > 0 ? item.size : 1)
@@ -140,7 +140,6 @@ export function arrangeObjects(items: HotProduct[]): HotProduct[][] {
   return left.length ? [...rows, left] : rows
 }
 
-/** The products of the grid's first rows. */
 export function firstRows(products: HotProduct[], rows: number) {
   let row = 1
   let width = 0
@@ -155,7 +154,7 @@ export function firstRows(products: HotProduct[], rows: number) {
   })
 }
 
-/** A configured resource: a product tip or a floating window. */
+/** A configured note on a product, or a floating window. */
 export interface Resource {
   id: number
   type: string
@@ -171,12 +170,12 @@ export interface ResourceReply {
   resourceImg: string
   resourceName: string
   resourceSort: number
-  /** Of a tip at checkout: what it offers, and the products or else the sub-packages that it is about. */
+  /** For notes at checkout: what they offer, and the products or packages that they apply to. */
   resourceScene?: string
   productIds?: number[]
   packageIds?: number[]
   jump?: PopupJump
-  /** Of a tip in a picker: the words that lead on, and what they lead to where that is no web page. */
+  /** For notes in a picker: the link's text, and its target if it is not a web page. */
   resourceButton?: string
   jumpContent?: { img?: string; content?: string }
 }
@@ -225,7 +224,7 @@ export function handleFloatPopConfig({ jump = {}, reportInfo, ...popup }: PopupR
   }
 }
 
-/** Hints that checkout shows beside gift cards and coupons. */
+/** Notes beside gift cards and coupons at checkout. */
 export type OrderTips = Partial<
   Record<
     'order_corp_gift_card' | 'order_coupon' | 'order_gift_card',
@@ -239,7 +238,7 @@ export interface Article {
   coverImage: string
 }
 
-/** What analytics learns of a recommended product at its place in a list: that it was seen, or tapped. */
+/** Analytics properties when a recommended product is seen or tapped. */
 export const hotProductShown = ({ productId, bucket }: HotProduct, index: number) => ({
   content_type: '商品',
   content_id: productId,

@@ -26,7 +26,7 @@ let lastContent = 0
 const fetchHotProducts = latest(async (cityId: string) => (await getHomeHotProductsApi(cityId)) ?? [])
 const fetchOrderInUse = latest(async () => {
   if (!useUser().isLoggedIn) return null
-  // visitors do without the code for orders
+  // imported late, since visitors have no orders
   const { getIndexOrderApi } = await import('../order/api')
   return getIndexOrderApi()
 })
@@ -38,10 +38,10 @@ export const useHome = defineStore('home', {
     homeHotProducts: [] as HotProduct[],
     guessYouLikeProList: [] as HotProduct[],
     homeBrandData: [] as BrandSection[],
-    /** The order that the customer has to do with now. */
+    /** The customer's current order. */
     homeUseOrderInfo: null as HomeOrder | null,
     orderTipsConfig: {} as OrderTips,
-    /** The festival skin is on. */
+    /** Whether the festival skin is on. */
     showThemeSkin: false,
     isThemeGray: false,
   }),
@@ -65,8 +65,8 @@ export const useHome = defineStore('home', {
 
   actions: {
     /**
-     * Each part shows as soon as it is there, whatever becomes of the others. One that fails keeps what it showed,
-     * unless that belongs to another city. This fails when any part did.
+     * Loads all sections. Each is shown when it arrives. After a failure, a section keeps its content, unless
+     * it belongs to another city. Rejects if any section failed.
      */
     async getHomeData(cityId: string, isNewCity = false) {
       const own = ++lastContent

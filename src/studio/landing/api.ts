@@ -16,7 +16,7 @@ import {
 
 const LANDING = '/appointment_platform/common/undertake'
 
-/** These two have content of their own for the native app. */
+/** These two have separate content for the native app. */
 const channelOf = (brand: LandingKey) =>
   shell() && (brand === 'show_pic' || brand === 'personal_center') ? 'zeva_app' : CHANNEL
 
@@ -34,7 +34,7 @@ export const getProductDeployClassificationApi = (brand: LandingKey) =>
   )
 export const getProductDeployListApi = (params: {
   brand: LandingKey
-  /** Empty where the goods are not in groups. */
+  /** Empty for all groups. */
   classificationId: number | ''
   page: number
   pageSize: number
@@ -60,7 +60,7 @@ export const getArticleCategoryApi = () =>
     page: 1,
     pageSize: 10,
   }).then(reply => orEmpty(reply?.data).sort((a, b) => a.sort - b.sort))
-/** Articles have no id, and several may share a cover. */
+/** Combined, since articles have no id and can share a cover. */
 const withKey = (article: Article) => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })
 export const getArticleListApi = (params: {
   cityId: string

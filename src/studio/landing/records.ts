@@ -1,12 +1,12 @@
 import { type Amount, listOf } from '@/core/replies'
 import type { Jump } from '../links/records'
 
-/** Pages whose content is put together in the back end, by the key under which it is kept there. */
+/** Keys of landing pages, whose content is configured in the back end. */
 export type LandingKey = 'gift_card' | 'zeva_retail' | 'show_pic' | 'zeva_business' | 'personal_center'
 
-/** Something to tap: a banner, a tile or goods on offer. */
+/** A banner, tile or product. */
 export interface LandingItem extends Jump {
-  /** Tells items apart; they have no id. */
+  /** Generated, since items have no id. */
   id: string
   img: string
   name: string
@@ -14,7 +14,7 @@ export interface LandingItem extends Jump {
   subheading: string
   price: number
   explain: string
-  /** Of a resource: a tile with text, or a picture of the strip. */
+  /** Only for resources: a tile with text, or a picture of the strip. */
   type?: 'image_text' | 'image'
 }
 
@@ -31,7 +31,7 @@ interface ItemReply {
   jumpLinkType?: string
 }
 
-/** Goods and resources spell their target one way, banners another. */
+/** Banners spell the target's fields differently from goods and resources. */
 export interface LandingItemReply extends ItemReply {
   jumpValue?: string
   jumpLinkMiniProgramAppId?: string

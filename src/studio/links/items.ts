@@ -6,10 +6,10 @@ import { brandBy } from '../brands/records'
 import { openOutside } from './links'
 import { frontDoor } from './miniPrograms'
 
-/** Lines whose products are sold in a mini program of their own. */
+/** Lines that sell in their own mini program. */
 export const FAMILY_LINES = ['zeva_family', 'zeva_kids']
 
-/** Opens a recommended product. Its line ("zeva_blue") decides where that is. */
+/** Opens a recommended product in the app or a mini program, depending on its brand. */
 export function openItem({ brand, id }: { brand: string; id: number | string }) {
   const line = brandBy('linkKey', brand)?.code
   if (line === 'blue' || line === 'gold')
@@ -18,7 +18,7 @@ export function openItem({ brand, id }: { brand: string; id: number | string }) 
   void openOutside(settings.studioSite)
 }
 
-/** Opens a story: a web page, a page of the app, or a video that only WeChat's mini program can play. */
+/** Opens a story: a web page, a page of the app, or a video in WeChat's mini program. */
 export function openArticle({ nodeType, nodeContent }: { nodeType: string; nodeContent: string }) {
   if (nodeType === 'link') void openOutside(nodeContent)
   if (nodeType === 'mini_app') void appRouter.open(nodeContent)

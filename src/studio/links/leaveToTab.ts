@@ -4,9 +4,9 @@ import { appRouter } from '@/core/navigation/appRouter'
 
 const HOST_TABS = { home: '/pages/index/index', orderList: '/pages/order/index' }
 
-/** Alipay's own browser shows pages, too: only a mini program brings the bridge. */
+/** `window.my` tells the mini program from Alipay's own browser. */
 const inMini = () => inWechatMiniProgram || inDouyin || (inAlipay && !!window.my)
 
-/** Ends a road on a tab: that of the mini program around the app, where there is one. */
+/** Opens a tab; inside a mini program, the mini program's own one. */
 export const leaveToTab = (name: keyof typeof HOST_TABS) =>
   inMini() ? openInHost(HOST_TABS[name], true) : void appRouter.push(name)

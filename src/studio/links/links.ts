@@ -11,7 +11,7 @@ import type { Action, Jump } from './records'
 
 const refuse = () => toast('当前环境不支持跳转')
 
-/** Follows a link of the content system: to a product or a package in the app, anywhere else outside. */
+/** Opens a configured link: products and packages in the app, others outside. */
 export function openLink(link: string) {
   for (const name of ['prodDetail', 'packageDetail'] as const) {
     const [, rest] = link.split(`#/${name}/`)
@@ -22,7 +22,7 @@ export function openLink(link: string) {
   return openOutside(link)
 }
 
-/** Every address outside the app goes through the route `webview`, which decides what travels with it. */
+/** Use this for every outside address. The `webview` route decides which data are passed on. */
 export const openOutside = (url: string) => appRouter.push('webview', { url })
 
 /** Opens the all-products tab at a brand line. */
@@ -32,8 +32,8 @@ export function openBrandTab(mark: string) {
 }
 
 /**
- * Does what a banner, a pop-up or a button is configured to do. Touch points and the home page open pages of
- * the app; content cards elsewhere mean those of a mini program, which cannot be had here.
+ * Runs the configured action of a banner, pop-up or button. With `appPages: false`, page paths belong to a
+ * mini program and are ignored.
  */
 export function runAction(action: Action | undefined, { appPages = true } = {}) {
   const content = action?.content ?? ''
@@ -53,7 +53,7 @@ export function runAction(action: Action | undefined, { appPages = true } = {}) 
 
 const LEGACY_TYPES: Record<string, string> = { normalUrl: 'url', category: 'product', none: 'null' }
 
-/** Follows a content card. */
+/** Opens the target of a content card. */
 export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppid, brand }: Jump) {
   const type = LEGACY_TYPES[jumpType] ?? jumpType
   const linkType = jumpLinkType === 'miniApp' ? 'mini_program' : jumpLinkType
@@ -71,7 +71,7 @@ export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppi
   }
   if (type === 'url' && linkType === 'h5') {
     if (!jumpContent.includes('http')) return void appRouter.open(jumpContent)
-    // the route for web pages drops links to mini programs
+    // the `webview` route ignores links to mini programs
     return jumpContent.includes('wxUrlScheme')
       ? openAddress(withCustomer(jumpContent))
       : void openOutside(jumpContent)
@@ -80,7 +80,7 @@ export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppi
   return link ? openAddress(link) : refuse()
 }
 
-/** Product pages of the house's own mini programs: they open with the customer's city and login. */
+/** Product pages of our own mini programs, which need the customer's city and login. */
 const DETAIL_PAGES = ['pagesA/productDetail/index', 'familyReserve/pages/newProductDetail/index']
 
 const customerQuery = (link: string) =>
@@ -95,7 +95,7 @@ function miniProgramPage(address: string, miniProgramId?: string) {
   return miniProgramLink(name, path, query + customerQuery(settings.urlSchemePage))
 }
 
-/** A link to such a page carries the customer inside its encoded query. */
+/** Adds the customer to the encoded query of such a link. */
 function withCustomer(link: string) {
   const opensOwnPage =
     isOwnHost(link) &&

@@ -1,7 +1,7 @@
 import { openAddress, tokenFor } from '@/core/address'
 import { settings } from '@/core/settings'
 
-/** Mini programs that the URL-scheme page opens, by the name that it knows. */
+/** Names of mini programs on the URL-scheme page. */
 export type MiniProgramName =
   | 'zeva_app'
   | 'dorve_wx_app'
@@ -15,7 +15,7 @@ export type MiniProgramName =
 export const miniProgramLink = (name: MiniProgramName, path = '', query = '') =>
   `${settings.urlSchemePage}?appName=${name}&path=${encodeURIComponent(path)}&query=${encodeURIComponent(query)}`
 
-/** Hands over to a mini program. The customer is logged in there, too. */
+/** Opens a mini program with the customer logged in. */
 export const openMiniProgram = (name: MiniProgramName, path = '', query = '') =>
   openAddress(
     miniProgramLink(name, path, `${query && `${query}&`}x_stream_id=${tokenFor(settings.urlSchemePage)}`),
@@ -23,7 +23,7 @@ export const openMiniProgram = (name: MiniProgramName, path = '', query = '') =>
 
 const ids = settings.miniProgramIds
 
-/** The front door of each mini program, by its id. */
+/** Start pages by app id. */
 const FRONT_DOORS: Record<string, string> = {
   [ids.ZEVA]: miniProgramLink('zeva_app', '/pages/index/index'),
   [ids.FAMILY]: miniProgramLink('family_app', '/pages/home/index'),

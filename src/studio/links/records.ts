@@ -1,4 +1,4 @@
-/** What a tap on configured content does. */
+/** The action of a configured picture or button. */
 export interface Action {
   type: ActionType
   content?: string
@@ -15,7 +15,7 @@ export type ActionType =
   | 'jump_outside_app_page'
   | 'popup_toast_content'
 
-/** Where a content card leads, in the words of the content system. */
+/** The target of a content card. */
 export interface Jump {
   jumpType: string
   jumpContent?: string

@@ -10,7 +10,7 @@ const HOST_TABS = [
   '/pages/profile/index',
 ]
 
-/** Follows a sample or a board card of a campaign. An action without a type is a picture to show. */
+/** Runs the action of a campaign's card. Without a type, it shows a picture. */
 export function runSampleAction(action: Action | undefined, showPicture: (url: string) => void) {
   if (!action) return
   const { type, content } = action

@@ -5,5 +5,5 @@ export type JumpMiniKind = 'wx_common' | 'mt_reserve' | 'mt_refund' | 'xhs_pay'
 
 export const jumpMiniKind = shallowRef<JumpMiniKind>()
 
-/** Tells the customer, for two seconds, in which other app this is done. */
+/** Shows for two seconds which other app the customer has to use. */
 export const showJumpMiniPop = (kind: JumpMiniKind = 'wx_common') => void (jumpMiniKind.value = kind)

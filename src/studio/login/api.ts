@@ -5,10 +5,10 @@ import { getToken } from '@/core/session'
 const brand = ACCOUNT_BRAND
 const loginRequest = { loginRequest: true }
 const partOfLogin = { partOfLogin: true }
-/** The request layer adds the new token to whatever the back end replies to a login. */
+/** The request layer adds `loginToken` to the reply of a login. */
 const withToken = (login: Promise<unknown>) => login as Promise<{ loginToken: string }>
 
-/** Proves that a captcha was solved. */
+/** The proof of a solved captcha. */
 export interface CaptchaProof {
   token: string
   tokenType: string

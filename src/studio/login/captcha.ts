@@ -10,13 +10,13 @@ import { settings } from '@/core/settings'
 import { useExclusive } from '@/core/useExclusive'
 import { type CaptchaProof, fetchCaptchaTokenApi, type SolvedCaptcha } from './api'
 
-/** A challenge of the captcha service: it stays out of sight until it is asked for. */
+/** A challenge of the captcha service, invisible until it is opened. */
 interface Captcha {
   onReady(run: () => void): Captcha
   onSuccess(run: () => void): Captcha
   onError(run: (failure: unknown) => void): Captcha
   showCaptcha(): void
-  /** What the back end checks; nothing while the challenge is not solved. */
+  /** For the back end. Undefined until the challenge is solved. */
   getValidate():
     { lot_number: string; captcha_output: string; pass_token: string; gen_time: string } | null | undefined
 }
@@ -54,8 +54,7 @@ async function createCaptcha(onSolved: (solved: SolvedCaptcha) => void): Promise
 }
 
 /**
- * Gives a function that opens a challenge. `onProof` runs once it is solved, with the proof of it: good for
- * one SMS or one login with the number.
+ * Returns a function that opens a challenge. `onProof` gets the proof, which is valid for one SMS or login.
  */
 export function useCaptcha(phone: () => string, onProof: (proof: CaptchaProof) => unknown) {
   const page = usePage()
@@ -69,7 +68,7 @@ export function useCaptcha(phone: () => string, onProof: (proof: CaptchaProof) =
       ignoreApiError(failure)
     }
   })
-  // the challenge lies over the whole app, also after its page has been left
+  // the challenge stays open when its page is left, so ignore its result then
   const create = () => createCaptcha(solved => void (isOnScreen(page) && exchange(solved)))
 
   onPageShow(() => {

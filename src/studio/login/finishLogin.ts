@@ -12,22 +12,22 @@ import { useUser } from '../user/store'
 import { useAuth } from './store'
 
 /**
- * Keeps, for the end of the login, where the opener of a login page wants the customer to go. The first login
- * page on the way decides, the others leave it alone.
+ * Remembers where the customer wanted to go before the login. The first login page sets it, later ones keep
+ * it.
  */
 export function useDestination() {
   const destination = useParams({ back: flagOr(true), notPass: flag, returnUrl: text })
   onPageShow(() => useAuth().setLoginOptions(destination))
 }
 
-/** The ways to log in, in the words of analytics: what the customer reads, and how many login pages lie there. */
+/** Login methods with their names in analytics and the number of login pages in the history. */
 const METHODS = {
   一键登录: { success: '本机号码校验通过\n登录成功', pages: 1 },
   验证码: { success: '登录成功', pages: 2 },
   密码: { success: '登录成功', pages: 2 },
 }
 
-/** Logs in and takes the customer to where they wanted to go; false when it did not work. */
+/** Logs in and opens the page that the customer wanted. False when the login failed. */
 export async function finishLogin(method: keyof typeof METHODS, login: () => Promise<{ id: number }>) {
   const track = (is_success: boolean, fail_reason: string) =>
     sensors.track('loginResult', { register_method: method, is_success, fail_reason })
@@ -40,7 +40,7 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
     ignoreApiError(failure)
     const reason = failure instanceof ApiError ? failure.message : ''
     track(false, reason)
-    // the number that the carrier does not know gets an SMS instead
+    // if the carrier does not know the number, the page sends an SMS instead
     if (method !== '一键登录') toast(reason || '请重新登录')
     return false
   }
@@ -52,7 +52,7 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
   return true
 }
 
-/** What lies below the login pages belongs to the customer who opened it: another one starts at the home tab. */
+/** Goes back to the page before the login, or to the home tab when another customer has logged in. */
 function leaveLogin(pages: number, isOther: boolean) {
   const auth = useAuth()
   const { loginOptions, rejectRouter } = auth
@@ -66,9 +66,8 @@ function leaveLogin(pages: number, isOther: boolean) {
 }
 
 /**
- * Leaves for an address that came with a link: a page of the app or a web page. Whatever else it is, the
- * customer is on the home tab, and finds it there when they come back. Another host than our own could show a
- * copy of the login page that asks for the password once more, so the customer is asked first.
+ * Opens the `returnUrl` of a link: a page of the app, or a web page above the home tab. Asks before it opens
+ * another host, since a copy of the login page there could steal the password.
  */
 export async function leaveTo(address: string) {
   const route = ownRoute(address)
@@ -86,7 +85,7 @@ const agreesToLeave = (host: string) =>
     cancelText: '留在这里',
   })
 
-/** "#/member/level" or "/member/level", with or without the address of the app before it. */
+/** Reads "#/member/level" or "/member/level", with or without the app's own address before it. */
 function ownRoute(address: string) {
   const [app] = location.href.split('#')
   const route = address.startsWith(`${app}#`) ? address.slice(app.length) : address

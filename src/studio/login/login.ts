@@ -18,12 +18,12 @@ import { useAuth } from './store'
 
 let running: Promise<boolean> | undefined
 
-/** Waits for the silent login that is on its way, if one is. */
+/** Waits for a silent login, if one is running. */
 export const runningLogin = () => running?.catch(ignoreApiError)
 
 /**
- * Logs in without the customer's help, once for all who ask at the same time. False means that nobody is logged
- * in. Without an answer nobody knows: then it fails, and is tried again when the network is back.
+ * Logs in with stored tokens. Simultaneous callers share one attempt. False when there is no valid token.
+ * Rejects when no answer came, and tries again when the network is back.
  */
 export const silentLogin = () =>
   (running ??= session.renew(tryStoredTokens()).finally(() => (running = undefined)))
@@ -47,24 +47,24 @@ async function tryStoredTokens() {
   }
 }
 
-/** Tries a silent login behind the overlay. Without an answer, the customer has read so, and stays here. */
+/** Tries a silent login behind the overlay. False when no answer came; the customer has read so. */
 export const isStranger = () =>
   unlessLeft(withLoading('登录中', silentLogin)).then(worked => !worked, ignoreApiError)
 
-/** Opens the login pages for a stranger. Afterwards they are back here, or where `returnUrl` says. */
+/** Opens the login pages, unless a silent login works. Returns to this page, or to `returnUrl`. */
 export async function toLogin(params?: Params) {
   if (useUser().isLoggedIn || (await isStranger())) return openLogin(params)
 }
 
 function openLogin(params?: Params) {
-  // a page that an earlier visitor of the login pages wanted is no longer asked for
+  // forget the page that an earlier, unfinished login was for
   useAuth().rejectRouter = ''
   return appRouter.push('welcome', params)
 }
 
 /**
- * Logs a stranger in without the login pages: true when that worked, or when they are on the way to WeChat's own
- * sign-in. False when only the login pages are left.
+ * Logs in silently, or with WeChat's own sign-in, which leaves the app. False when the login pages are
+ * needed.
  */
 export async function checkAuth() {
   if (useUser().isLoggedIn) return true
@@ -72,7 +72,7 @@ export async function checkAuth() {
   return worked || (inWechat && askWechat())
 }
 
-/** True when somebody is logged in. Otherwise the customer is on the way to log in. */
+/** True when the customer is logged in. Otherwise it opens the login pages. */
 export async function ensureLogin(): Promise<boolean> {
   if (!(await checkAuth())) void openLogin()
   return useUser().isLoggedIn
@@ -80,7 +80,7 @@ export async function ensureLogin(): Promise<boolean> {
 
 const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin'] satisfies RouteName[]
 
-/** The page on which the customer has gone back from the login pages. */
+/** The page where the customer last declined to log in. */
 let declinedOn: LivingPage | undefined
 let tappedAt = -Infinity
 addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
@@ -88,8 +88,8 @@ addEventListener('click', () => (tappedAt = performance.now()), { capture: true 
 let regaining: Promise<boolean> | undefined
 
 /**
- * The back end does not know who calls. Without a silent login, the login pages open over the page, once for all
- * its calls. True when the customer is logged in and back on the page.
+ * Called after a 401. Logs in silently or opens the login pages, once for all calls of a page. True when the
+ * customer is logged in and back on the page.
  */
 export const regainLogin = () => (regaining ??= regain().finally(() => (regaining = undefined)))
 
@@ -97,14 +97,14 @@ async function regain() {
   const followsTap = performance.now() - tappedAt < SECOND
   const before = useUser().base.id
   if (await silentLogin()) {
-    // the page on top belongs to the customer before
+    // the page belongs to another customer
     if (before && before !== useUser().base.id) void appRouter.push('home')
     return true
   }
 
   const page = topPage()
   if (!page || LOGIN_PAGES.includes(page.routeName)) return false
-  // by itself, a tab shows itself to a guest, and a page that loads at each show lets them go back
+  // without a tap, do not open the login pages over a tab, or again after the customer has declined
   if (!followsTap && (page.row.tab || page === declinedOn)) return false
   await openLogin()
   await untilBackOn(page)
@@ -114,9 +114,8 @@ async function regain() {
 }
 
 /**
- * Signs out, at the back end first: true when that worked. Otherwise the customer stays as they are. `wipe`
- * also empties the phone's storage, with the city and all else that is not theirs alone. `regardless` is for
- * an account that is gone: it is forgotten here whatever the back end answers.
+ * Signs out at the back end, then in the app. False when the back end failed; the customer then stays logged
+ * in. `wipe` also clears the phone's storage. `regardless` signs out in any case, for a cancelled account.
  */
 export async function signOut({ wipe = false, regardless = false } = {}) {
   try {
@@ -133,15 +132,15 @@ export async function signOut({ wipe = false, regardless = false } = {}) {
   return true
 }
 
-/** Pages that sent the customer to WeChat and cannot go on when they come back as a stranger. */
+/** Pages that need a login after a return from WeChat's sign-in. */
 const ASKING: readonly string[] = ['home', 'orderList', 'profile', 'prodDetail'] satisfies RouteName[]
-/** So does this one, which has no route. */
+/** Another one, which has no route. */
 const OLDER_PRODUCT_PAGE = '/pagesA/product/prodDetail/index'
 
-/** After a start that could not log in: whoever comes back from WeChat's sign-in gets the login page. */
+/** Opens the login page when the customer returns from WeChat's sign-in without being logged in. */
 export function askAgainAfterWechat(): void {
   const page = topPage()
-  // without any token the login has failed before the first page is there
+  // without any token, the login fails before the first page is open
   if (!page) return void watch(topPage, askAgainAfterWechat, { once: true })
   const asks = ASKING.includes(page.routeName) || page.row.page === OLDER_PRODUCT_PAGE
   if (!storage.get('hasWxAuth') || !asks) return
@@ -149,7 +148,7 @@ export function askAgainAfterWechat(): void {
   void toLogin()
 }
 
-/** Leaves for WeChat's own sign-in, once a minute: a second failure in a row needs the login page. */
+/** Opens WeChat's sign-in, at most once a minute, so that failures do not repeat endlessly. */
 function askWechat() {
   if (storage.get<number>('authNum')) {
     storage.remove('authNum')
@@ -158,7 +157,7 @@ function askWechat() {
   storage.set('authNum', 1, MINUTE)
   storage.set('hasWxAuth', true, MINUTE)
   expectWechatReturn()
-  // the start of the app comes back to this page
+  // the app returns to this page after the sign-in
   if (location.hash.startsWith('#/')) storage.set('retureHash', encodeURIComponent(location.hash), MINUTE)
 
   const here = encodeURIComponent(location.origin + location.pathname)

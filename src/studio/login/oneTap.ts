@@ -7,7 +7,7 @@ import { withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { SECOND } from '@/core/storage'
 
-/** The carriers' kit: it asks the mobile network whether a number is that of this phone. */
+/** The mobile carriers' SDK. It confirms that a number belongs to this phone. */
 interface OneTap {
   onGatewaySuccess(run: (result: { process_id: string; accesscode: string }) => void): OneTap
   onGatewayFail(run: () => void): OneTap
@@ -20,7 +20,7 @@ declare global {
   }
 }
 
-/** What the back end needs to check the carrier's word. */
+/** For the back end, which checks it with the carrier. */
 export interface CarrierProof {
   processId: string
   accessCode: string
@@ -36,7 +36,9 @@ async function prepare() {
   )
 }
 
-/** Gives a function that asks the carrier. It answers nothing when the carrier says no or cannot be asked. */
+/**
+ * Returns a function that asks the carrier. It gives undefined when the carrier does not confirm or answer.
+ */
 export function useOneTap() {
   let prepared: Promise<OneTap | undefined>
   onPageShow(() => {

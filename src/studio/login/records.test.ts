@@ -8,7 +8,7 @@ it('takes all that a keyboard writes in ASCII, but for blanks and six marks', ()
   expect(['', 'a\n', 'é', '密码'].filter(hasPasswordChars)).toEqual([])
 })
 
-// each row also breaks the rules after its own
+// each row also breaks the later rules
 it.each([
   ['12345', '{', '}', '旧密码有误，密码长度至少六位'],
   ['123456', '{2345', '}', '新密码长度至少为六位'],

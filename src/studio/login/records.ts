@@ -1,10 +1,10 @@
 export const PASSWORD_MIN = 6
 export const PASSWORD_MAX = 16
 
-/** Letters, digits and marks of ASCII, but for blanks, "[", "\", "]", "{", "|" and "}". */
+/** ASCII letters, digits and punctuation except blanks and [ \ ] { | }. */
 export const hasPasswordChars = (text: string) => /^[!-Z^-z~]+$/.test(text)
 
-/** The first reason, in the customer's words, why a password cannot be changed so; nothing when it can. */
+/** The message for the first invalid field; undefined when all are valid. */
 export function passwordChangeTrouble(old: string, next: string, repeated: string) {
   if (old.length < PASSWORD_MIN) return '旧密码有误，密码长度至少六位'
   if (next.length < PASSWORD_MIN) return '新密码长度至少为六位'

@@ -21,35 +21,35 @@ import {
   logoutApi,
 } from './api'
 
-/** What the login pages do after a login. */
+/** What the login pages do after the login. */
 interface LoginOptions {
   back: boolean
   notPass: boolean
   returnUrl: string
-  /** A login flow has set them; later pages of the flow leave them alone. */
+  /** Set by the first page of a login, so that later ones keep the options. */
   isSetOptions: boolean
 }
 
 const noOptions = (): LoginOptions => ({ back: true, notPass: false, returnUrl: '', isSetOptions: false })
 
-/** Left by the WeChat sign-in, for a few minutes. */
+/** From WeChat's sign-in; valid for a few minutes. */
 const tempToken = () => storage.get<string>('temp_token')
 
 const wasRefused = (failure: unknown): failure is ApiError => failure instanceof ApiError && failure.refused
 
-/** Coupons bring the price engine with them, which the start of the app does without. */
+/** Imported late, since coupons need the price engine, which the start of the app does without. */
 const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
 
 export const useAuth = defineStore('auth', {
   state: () => ({
     loginCode: '',
-    /** The long-lived token of the account: a silent login trades it for a fresh login token. */
+    /** The long-lived account token. A silent login exchanges it for a login token. */
     token: '',
     tokenType: '',
     userAuthInfo: { openId: '', unionId: '' },
     loginOptions: noOptions(),
     loginPhone: '',
-    /** The address that asked for a login. */
+    /** The address that needed a login. */
     rejectRouter: '',
   }),
   snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], conceal: () => ({ token: '' }) },
@@ -81,7 +81,7 @@ export const useAuth = defineStore('auth', {
       this.loginOptions = noOptions()
     },
 
-    /** Trades the WeChat sign-in's token for that of the account; empty when it stands for none. */
+    /** Exchanges the token of WeChat's sign-in for an account token. Empty when no account is linked. */
     async getTokenByTemp() {
       const temp = tempToken()
       if (!temp) return ''
@@ -91,13 +91,13 @@ export const useAuth = defineStore('auth', {
         return token
       } catch (failure) {
         if (!wasRefused(failure)) throw failure
-        // a WeChat identity without an account is joined to the one that logs in next
+        // keep the token of an unlinked WeChat identity: the next login links it
         if (failure.code !== TOKEN_NOT_BIND) storage.remove('temp_token')
         return ''
       }
     },
 
-    /** The customer's WeChat id, for payments. Nobody waits for it. */
+    /** Loads the customer's WeChat id for payments, in the background. */
     async getOpenIdByToken() {
       const user = useUser()
       if (user.base.openId) return
@@ -109,17 +109,19 @@ export const useAuth = defineStore('auth', {
         user.merge({ base: { openId }, member: {} })
         this.userAuthInfo.openId = openId
       } catch (failure) {
-        // asked again after the next login
+        // the next login tries again
         ignoreApiError(failure)
       }
     },
 
-    /** Logs in with what is stored: false for a stranger. Fails when the back end could not be asked. */
+    /**
+     * Logs in with stored tokens. False when there is none or they are invalid. Rejects when no answer came.
+     */
     async loginByToken() {
       const own = getToken()
       for (const token of [await this.tradeAccountToken(), shell()?.xStreamId, own])
         if (token && (await this.loginByLoginToken(token))) return true
-      // another login may have come first
+      // keep the token of another login that was faster
       if (getToken() === own) setToken('')
       return false
     },
@@ -134,7 +136,7 @@ export const useAuth = defineStore('auth', {
         return ''
       }
     },
-    /** False when the token is no longer good. */
+    /** False when the token has expired. */
     async loginByLoginToken(token: string) {
       try {
         this.loadMore(await useUser().getUserInfo(token))
@@ -166,7 +168,8 @@ export const useAuth = defineStore('auth', {
     ) {
       try {
         const { loginToken } = await login(tempToken())
-        // the SMS code is used up: should the next call fail, a silent login goes on from here
+        // the SMS code is used up, so save the account token: if the next call fails, a silent login
+        // continues
         if (!useUser().base.id) {
           this.clearAccountToken()
           setToken(loginToken)
@@ -180,7 +183,9 @@ export const useAuth = defineStore('auth', {
         throw failure
       }
     },
-    /** Logs in with a token of perhaps another customer: no account token may lead back to the one before. */
+    /**
+     * Uses a login token, perhaps of another customer, and replaces the previous customer's account token.
+     */
     async replaceLogin(loginToken: string, account?: CaptchaProof) {
       const user = await useUser().getUserInfo(loginToken)
       this.clearAccountToken()
@@ -189,7 +194,7 @@ export const useAuth = defineStore('auth', {
       return this.loadMore(user)
     },
 
-    /** Loads who is logged in, and what goes with them. */
+    /** Loads the customer and their coupons. */
     async getUserInfo() {
       return this.loadMore(await useUser().getUserInfo())
     },
@@ -204,14 +209,14 @@ export const useAuth = defineStore('auth', {
     async userSignOut() {
       const { token, tokenType } = this.accountToken()
       await logoutApi({ ...(token && { token }), ...(tokenType && { tokenType }) }).catch(failure => {
-        // whom the back end no longer knows is signed out there already
+        // a 401 means that the session has already ended
         if (!lacksLogin(failure)) throw failure
       })
       this.resetUser()
       useUser().showLoginTip = true
     },
 
-    /** The one reset of everything that belongs to a customer, tokens included. */
+    /** Removes everything that belongs to the customer, including tokens. */
     resetUser() {
       useUser().forgetCustomer()
       setToken('')
@@ -219,7 +224,7 @@ export const useAuth = defineStore('auth', {
       this.clearAccountToken()
     },
 
-    /** Logs in with the token of a link. One that does not work changes nothing. */
+    /** Logs in with the token of a link. An invalid token changes nothing. */
     async loginByXStreamId(token: string) {
       const user = await session.renew(this.replaceLogin(token))
       sensors.login(user.id)

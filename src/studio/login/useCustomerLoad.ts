@@ -8,14 +8,11 @@ import { useLinkLogin } from './useLinkLogin'
 
 interface Options {
   atEveryShow?: boolean
-  /** False where the page's address names nothing of a customer. */
+  /** False when the address contains nothing that belongs to a customer. */
   needsCustomer?: boolean
 }
 
-/**
- * The customer's data, on a page that any link may open. A stranger is sent to log in, and the page loads when
- * they are back; one who has declined is not sent there again.
- */
+/** `useLoad` for a page that links can open without a login: asks for the login first, but only once. */
 export function useCustomerLoad<T>(
   load: () => Promise<T>,
   { atEveryShow, needsCustomer = true }: Options = {},

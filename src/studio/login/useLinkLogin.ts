@@ -8,7 +8,7 @@ import { useUser } from '../user/store'
 import { runningLogin, silentLogin } from './login'
 import { useAuth } from './store'
 
-/** Each token has one try: one that was used does not undo a later sign-out. */
+/** Each token is used once, so that an old link cannot undo a sign-out. */
 const tries = new Map<string, Promise<unknown>>()
 
 async function tryToken(token: string) {
@@ -17,17 +17,16 @@ async function tryToken(token: string) {
   } catch (failure) {
     ignoreApiError(failure)
     if (!(failure instanceof ApiError) || failure instanceof Outdated) return
-    // in place of "log in first": the page may need no login
+    // more precise than "请先登录", since the page may not need a login
     if (String(failure.code) === '401') toast('链接中的登录信息已过期')
-    // without an answer, the token may still be good
+    // without an answer, the token may still be valid
     else if (!failure.refused) tries.delete(token)
   }
 }
 
 /**
- * For a page that needs the customer although its route asks for no login. It awaits the answer before its
- * first call for them, and learns whether somebody is logged in: by the token of its link, or silently.
- * With `keepsCustomer` the token is only for a guest.
+ * For pages whose link may carry a login token. Await it before the first call for the customer; it tells
+ * whether somebody is logged in. With `keepsCustomer`, the token is ignored when somebody is logged in.
  */
 export function useLinkLogin({ keepsCustomer = false } = {}) {
   const page = usePage()
@@ -45,7 +44,7 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
     return user.isLoggedIn
   }
 
-  // a tab lives on, and a new link may lead to it while it shows
+  // a new link can open a tab page that is already there
   watch(
     () => loginTokenIn(page.params),
     token => token && linkLogin(),

@@ -9,15 +9,15 @@ import { type CaptchaProof, fetchSmsCodeWithInvisibleApi } from './api'
 import { useCaptcha } from './captcha'
 
 interface Options {
-  /** Pages that give the same name share the minute between two codes. */
+  /** Pages with the same name share the waiting time between two codes. */
   name: string
   phone: () => string
-  /** What follows a solved captcha, where it is more than sending the code. */
+  /** Runs after the captcha. Default: sends the code. */
   onToken?: (proof: CaptchaProof) => unknown
   onSent?: () => void
 }
 
-/** An SMS code behind a captcha. `seconds` are left until the next one may be asked for. */
+/** Sends SMS codes after a captcha. `seconds` is the remaining time until the next one. */
 export function useSmsCode({ name, phone, onToken, onSent }: Options) {
   const record = `${name}_sms`
   const { seconds, start } = useCountdown()
@@ -31,7 +31,7 @@ export function useSmsCode({ name, phone, onToken, onSent }: Options) {
   async function send(proof: CaptchaProof) {
     const sending = withLoading('发送中', async () => {
       await fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() })
-      // the minute runs, wherever the customer is by now
+      // the waiting time also counts after the customer has left the page
       storage.set(record, phoneClock(), MINUTE)
     })
     await unlessLeft(sending).catch(tellFailure)

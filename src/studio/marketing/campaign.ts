@@ -4,11 +4,11 @@ import type { TouchPoint } from './records'
 
 const NAMED = ['plan_name', 'test_flag', 'plan_id', 'bucket_desc', 'exper_id']
 
-/** Properties that an event always names, whether the campaign knows them or not. */
+/** Analytics properties that are sent even when empty. */
 export const campaignProperties = ({ campaign = {} }: TouchPoint, more: string[] = []): Properties =>
   Object.fromEntries([...NAMED, ...more].map(key => [key, campaign[key] ?? '']))
 
-/** An event about a touch point. With `unTouch` it does not call up the next one. */
+/** Tracks an event about a touch point. `unTouch` prevents the event from triggering other touch points. */
 export const trackTouch = (
   page: LivingPage,
   name: string,

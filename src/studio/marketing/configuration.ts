@@ -8,7 +8,7 @@ const STORED = 'touchConfig'
 
 let loading: Promise<TouchConfig | undefined> | undefined
 
-/** Asked for once at every start, whoever needs it waits for it. Without an answer, the last one known holds. */
+/** Loaded once per start and shared. Falls back to the last known configuration. */
 export const touchConfig = () => (loading ??= load())
 
 async function load() {

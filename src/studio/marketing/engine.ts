@@ -7,15 +7,15 @@ export interface TouchEvent {
   data: Properties
 }
 
-/** A touch point that an event has called up. */
+/** A touch point triggered by an event. */
 export interface Match extends Pick<PageResource, 'resourceType' | 'resourceId'> {
   event: { eventId: string; properties: Condition[] }
   priority: number
-  /** Milliseconds until it is due. */
+  /** In milliseconds. */
   delay: number
 }
 
-/** Pages of which each product has its own touch points. */
+/** Pages with separate touch points for each product. */
 const DETAIL_PAGES = [
   'pagesA/product/prodDetail/index',
   'pagesA/product/packageDetail/index',
@@ -23,13 +23,16 @@ const DETAIL_PAGES = [
   'zevaProduct/pages/productDetail/index',
 ]
 
-/** How the configuration writes a page. */
+/** The page's path in the configuration's format. */
 export function configuredPath(page: string, { brand = '', showPid = '', pickPid = '' }: PageParams = {}) {
   const path = page.replace(/^\//, '')
   return DETAIL_PAGES.includes(path) ? `${path}?brand=${brand}&showPid=${showPid}&pickPid=${pickPid}` : path
 }
 
-/** What an event calls up on a page. They come in the order of the configuration: a delay holds up the rest. */
+/**
+ * The touch points that an event triggers, in the order of the configuration. A delay also delays those after
+ * it.
+ */
 export function findMatches(
   config: TouchConfig | undefined,
   path: string,
@@ -51,7 +54,7 @@ export function findMatches(
     )
 }
 
-/** What the event does not say satisfies no condition. */
+/** A missing property satisfies no condition. */
 export function satisfies(value: unknown, { comparisonOperator, values }: Omit<Condition, 'key'>): boolean {
   if (value === undefined || !values?.length) return false
   const text = String(value)
@@ -82,13 +85,13 @@ export function satisfies(value: unknown, { comparisonOperator, values }: Omit<C
   }
 }
 
-/** Texts compare as texts, "10" before "9"; a number only with what reads as one. */
+/** Texts are compared as text ("10" before "9"), numbers as numbers. */
 function compare(text: string, limit: string | number): number {
   if (typeof limit === 'number') return text.trim() ? Number(text) - limit : NaN
   return text === limit ? 0 : text < limit ? -1 : 1
 }
 
-/** Each touch point once: the match of the lowest priority number, or the first of several. */
+/** Removes duplicates: keeps the match with the lowest priority number, or the first one. */
 export function oncePerResource(matches: Match[]): Match[] {
   const chosen = new Map<number, Match>()
   for (const match of matches) {

@@ -1,10 +1,10 @@
 import type { CampaignData } from '../home/records'
 import type { Action } from '../links/records'
 
-/** Which marketing touch points belong to which pages, and which events call them up. */
+/** The marketing configuration: which events on which pages trigger which touch points. */
 export interface TouchConfig {
   resourceSupports?: {
-    /** The paths of the pages that the entry serves, in one text. */
+    /** All page paths of the entry in one text. */
     path: string
     /** The page's path without separators. */
     position?: string
@@ -19,23 +19,23 @@ export interface PageResource {
 }
 
 export interface Trigger {
-  /** The name of an analytics event, or "page_begin". */
+  /** An analytics event, or "page_begin". */
   eventId: string
   eventConditions?: Condition[]
-  /** Milliseconds to wait. */
+  /** In milliseconds. */
   delayRequestTime?: number
-  /** Of several that come together, the lowest counts. */
+  /** The lowest number wins. */
   priority: number
 }
 
 export interface Condition {
-  /** The name of a property of the event. */
+  /** The name of an event property. */
   key: string
   comparisonOperator: string
   values: (string | number)[]
 }
 
-/** A picture, and what a tap on it does. The answer to a question has the picture that follows it. */
+/** A picture with its action. Answers also have the picture that follows. */
 export interface TouchPicture {
   value: string
   action?: Action & { template?: { templateContents?: TouchPicture[] } }
@@ -43,31 +43,31 @@ export interface TouchPicture {
 
 export interface TouchReply {
   resourceId: number
-  /** Where in the floating column it stands; higher numbers stand higher. */
+  /** Position in the floating column; higher numbers are further up. */
   displayIndex?: number
-  /** Milliseconds after which a bubble closes by itself. */
+  /** Milliseconds until a bubble closes by itself. */
   delayAutoCloseTime?: number
   resourceTemplate?: { templateId?: TouchLayout; templateContents?: TouchPicture[] }
-  /** JSON text of the campaign's properties. */
+  /** The campaign's analytics properties as JSON. */
   reportInfo?: { reportData?: string }
 }
 
 type TouchLayout = 'time_down' | 'single_btn' | 'two_btn' | 'qa_bubble' | 'guide_bubble' | 'float_window'
 
-/** A marketing touch point as a page shows it. */
+/** A pop-up, bubble or floating button on a page. */
 export interface TouchPoint {
   id: number
   layout: TouchLayout
   pictures: TouchPicture[]
   slot: number
-  /** Milliseconds, 0 for never. */
+  /** In milliseconds; 0 for never. */
   closesAfter: number
   campaign?: CampaignData
 }
 
-/** The touch point of a reply, unless there is nothing to show. */
+/** Undefined when there is nothing to show. */
 export function toTouchPoint(reply?: TouchReply): TouchPoint | undefined {
-  // only pop-ups and bubbles name a layout
+  // floating buttons have no template id
   const { templateId = 'float_window', templateContents = [] } = reply?.resourceTemplate ?? {}
   if (!reply?.resourceId || !templateContents.length) return
   const { reportData } = reply.reportInfo ?? {}
@@ -83,6 +83,6 @@ export function toTouchPoint(reply?: TouchReply): TouchPoint | undefined {
 
 const SLOTS = 5
 
-/** Puts a picture into its slot of the floating column, which has room for the highest five. */
+/** Adds a picture to the floating column, which shows at most five. */
 export const placeFloat = (floats: TouchPoint[], added: TouchPoint) =>
   [added, ...floats.filter(({ slot }) => slot !== added.slot)].sort((a, b) => b.slot - a.slot).slice(0, SLOTS)

@@ -2,7 +2,7 @@ import { type Ref, watch } from 'vue'
 import { usePageVisible } from '@/core/navigation/stack'
 import { useInView } from '@/ui/useInView'
 
-/** Tells how many milliseconds an element was before the customer's eyes, each time it is so no longer. */
+/** Reports how long an element was visible, each time it disappears, in ms. */
 export function useExposure(element: Readonly<Ref<HTMLElement | null>>, report: (duration: number) => void) {
   const inView = useInView(element)
   const pageVisible = usePageVisible()

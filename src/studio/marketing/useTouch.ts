@@ -11,10 +11,10 @@ import { configuredPath, findMatches, type Match, oncePerResource, type TouchEve
 import { onPageEvent } from './pageEvents'
 import { placeFloat, type TouchPoint } from './records'
 
-/** What comes together within this time is asked for once. */
+/** Touch points within this time (ms) share one request. */
 const BATCH = 500
 
-/** The marketing touch points that the events of this page call up. */
+/** The touch points that this page's events have triggered. */
 export function useTouch() {
   const page = usePage()
   const { timeout } = usePageTimers()
@@ -41,7 +41,7 @@ export function useTouch() {
   function askForBatch() {
     const matches = oncePerResource(batch)
     batch = []
-    // the page does very well without those that fail
+    // failures are ignored, since the page works without marketing
     for (const match of matches) show(match).catch(ignoreApiError)
   }
 
@@ -50,9 +50,9 @@ export function useTouch() {
       cityId: useCity().currentCity().code || 0,
       userPlatformUnionId: useAuth().userAuthInfo.unionId || '0',
     })
-    // without a layout, it is not known what kind of bubble this is
+    // a bubble needs a layout
     if (!point || (match.resourceType === 'bubble' && point.layout === 'float_window')) return
-    // a pop-up without its picture would be a dark page
+    // load the picture first, or the pop-up would only darken the page
     await pictureSize(picture(point.pictures[0].value))
     if (match.resourceType === 'popup') touch.popup = point
     if (match.resourceType === 'bubble') touch.bubble = point

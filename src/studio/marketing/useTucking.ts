@@ -4,12 +4,12 @@ import { usePageScroll } from '@/core/navigation/pageScroll'
 import { usePageVisible } from '@/core/navigation/stack'
 
 const TAPPABLE = 'a, button, input, [role="button"]'
-/** The part of a button's label that may lie under a floating one. */
+/** The part of a button's label that may be covered. */
 const TOLERABLE = 0.2
 
 /**
- * Moves those floating buttons that are `yielding` to the edge where they would rest on a button of the page. A tap
- * brings one back first.
+ * Moves `yielding` floating buttons to the edge when they would cover a button of the page. The first tap on
+ * one brings it back.
  */
 export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   const scroll = usePageScroll()
@@ -27,7 +27,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     }
   }
 
-  // content that arrives moves the buttons of the page, and a campaign brings a floating one late
+  // new content and late campaigns move buttons
   const soon = useDebounceFn(arrange, 300)
   useMutationObserver([content, column], soon, { childList: true, subtree: true })
   watch([visible, () => scroll.isMoving, column], soon, { immediate: true })
@@ -48,7 +48,7 @@ function hidesButton({ left, top, right, bottom, width, height }: DOMRect, colum
     spots.flatMap(elements => elements.find(element => !column.contains(element))?.closest(TAPPABLE) ?? []),
   )
   return [...below].some(element => {
-    // the label counts: a row may take taps far beside it
+    // measure the label, since a row's tap area can be much larger
     const content = document.createRange()
     content.selectNodeContents(element)
     const other = content.getBoundingClientRect()

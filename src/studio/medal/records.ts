@@ -1,17 +1,17 @@
 import { type Amount, listOf } from '@/core/replies'
 import type { CouponType } from '../coupon/records'
 
-/** A ladder is climbed step by step; the parts of a composite come in any order. */
+/** "ladder": steps in order; "composite": parts in any order. */
 export type MedalType = 'ladder' | 'composite'
 
-/** Where a medal can be earned. */
+/** A link to earn the medal. */
 export interface MedalJump {
   type?: 'link' | 'product' | 'person' | 'none'
   prod?: { brand: string; prodId: number }
   link?: string
 }
 
-/** What a medal brings: coupons, or else points. */
+/** Coupons, or else points. */
 export interface MedalReward {
   type?: string
   couponType?: CouponType
@@ -31,7 +31,7 @@ export interface Medal {
   parentType?: MedalType
   count: number
   receiveTime?: string
-  /** The progress in words, with `count` in them. */
+  /** The progress as text, including `count`. */
   text?: string
   description: string
   defaultImg: string
@@ -56,7 +56,7 @@ export interface MedalReply extends Omit<
   children?: MedalReply[]
 }
 
-/** The back end also sends an empty record for none. */
+/** An empty record also means none. */
 const unlessEmpty = <T extends object>(record?: T) =>
   record && Object.keys(record).length ? record : undefined
 
@@ -70,13 +70,13 @@ export const toMedal = ({ content, children: _, ...medal }: MedalReply): Medal =
   needs: content.needs,
 })
 
-/** A medal with the medals that it is made of. */
+/** A medal with its parts. */
 export const toMedalDetail = (reply: MedalReply): Medal & { child?: Medal[] } => ({
   ...toMedal(reply),
   ...(reply.children?.length && { child: listOf(reply.children, toMedal) }),
 })
 
-/** The words before and after the first mention of the count; without one, the count comes last. */
+/** Splits the text around the count. Without a match, the count goes to the end. */
 export function aroundCount({ text = '', count }: Pick<Medal, 'text' | 'count'>) {
   const [before, ...after] = text.split(String(count))
   return { before, after: after.join(String(count)) }

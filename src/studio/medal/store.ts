@@ -4,7 +4,7 @@ import type { Medal } from './records'
 
 export const useMedals = defineStore('medal', {
   state: () => ({
-    /** Gained, and not announced yet. */
+    /** New medals that were not announced yet. */
     newlyGetMedal: [] as Medal[],
   }),
   userFields: ['newlyGetMedal'],

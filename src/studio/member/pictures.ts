@@ -1,7 +1,7 @@
 import { settings } from '@/core/settings'
 import type { Gender, MemberLevel } from '../user/records'
 
-// Each level is drawn as two boys and two girls.
+// Avatars: two boys and two girls per level.
 const person = (level: MemberLevel, sex: Gender | '' | undefined, number: number) =>
   `${level}_${sex === 'male' ? 'boy' : 'girl'}_${number}.png`
 
@@ -11,6 +11,6 @@ export const levelFigure = (level: MemberLevel, sex: Gender | '' | undefined, nu
 export const memberHead = (level: MemberLevel, sex: Gender | '' | undefined, number: number) =>
   `${settings.largeImageHost}/member/head_${person(level, sex, number)}`
 
-/** The head that stands for a level itself. */
+/** The avatar of a level. */
 export const levelHead = (level: MemberLevel) =>
   memberHead(level, level === 'v1' || level === 'v3' ? 'male' : 'female', 1)

@@ -6,14 +6,11 @@ export interface LevelProgress {
   current: number
   next: number
   need: number
-  /** 0 to 1, in hundredths. */
+  /** From 0 to 1. */
   percent: number
 }
 
-/**
- * How far a member is on the way to a level: to the next one when asked for the level that they have, as
- * long as there is a next one.
- */
+/** The progress towards a level. For the member's own level, towards the next one, if any. */
 export function levelProgress(
   member: { level?: MemberLevel; baseIntegral?: number; consumeNum?: number },
   rules: readonly LevelRule[],
@@ -42,7 +39,7 @@ export interface WelfareRightReply {
   expeditedTimes?: number
 }
 
-/** The most important first; of equal ones the later. */
+/** Most important first; among equals, the later one first. */
 export const toWelfareRights = (replies: WelfareRightReply[] | undefined): WelfareRight[] =>
   listOf(replies, ({ welfareId, welfareName, welfareRetailStatus, memberLevel = [], extend, ...rest }) => ({
     ...rest,
@@ -83,7 +80,7 @@ export interface PrizeReply {
   }[]
 }
 
-/** The goods of an exchanged gift, with the code under which a store hands them out. */
+/** Goods with the code to collect them in a store. */
 export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) => ({
   code,
   expireTime,
@@ -109,7 +106,7 @@ const BADGE_COLORS: Record<MemberLevel, string> = {
   v4: '#C18AEE',
 }
 
-/** Who has no level counts as a newcomer. */
+/** Default: the first level. */
 export function findUserLevel(code: string): UserLevel {
   const key = isLevel(code) ? code : 'v1'
   return { key, color: BADGE_COLORS[key], name: LEVEL_MAP[key] }

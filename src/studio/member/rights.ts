@@ -5,7 +5,7 @@ type Right = Pick<
   'type' | 'memberLevel' | 'retailStatus' | 'birthGiftStatus' | 'expeditedTimes'
 >
 
-/** What a right has in store for the member; empty when nothing. */
+/** A short text such as the number of days; empty when there is nothing new. */
 export function rightBadge({ type, expeditedTimes, retailStatus, birthGiftStatus }: Right) {
   if (type === 'urgency' && expeditedTimes) return `${expeditedTimes}次`
   const waits =
@@ -17,7 +17,7 @@ export function rightBadge({ type, expeditedTimes, retailStatus, birthGiftStatus
 
 export type RightAction = 'crop' | 'points' | 'call' | 'claim' | 'showCode' | 'shop' | 'birthdayCare'
 
-/** Without an action it is disabled. */
+/** Disabled without an action. */
 export interface RightButton {
   text: string
   action?: RightAction
@@ -30,7 +30,7 @@ const PICK_UP_BUTTONS: Partial<Record<string, RightButton>> = {
   verified: { text: '已领取' },
 }
 
-/** Goods that were granted can be picked up also by a member whose level has sunk since. */
+/** Granted goods can still be collected after the level has dropped. */
 export function rightButton(right: Right, level: MemberLevel, hotline: string): RightButton | undefined {
   const status = right.birthGiftStatus || right.retailStatus
   if (status) return PICK_UP_BUTTONS[status]

@@ -4,7 +4,7 @@ import { fetchMemberRights, fetchMemberRules, fetchMilestonesInfo, hideMemberPop
 import type { Missing } from './levels'
 import { levelProgress } from './records'
 
-/** The customer's level, rights and points. Their fields are saved with the user. */
+/** Level, rights and points, which are stored with the user. */
 export function useMember() {
   const user = useUser()
   const upgradeNeedCond = (level: MemberLevel | undefined, kind: 'integral' | 'consume') =>

@@ -1,8 +1,8 @@
-/** A marketing activity that an order takes part in: a button, and what a tap on it shows or opens. */
+/** A marketing button on an order. A tap opens a dialog or a link. */
 export interface ActivityInfo {
   orderId: number
   orderNum: string
-  /** JSON text of properties for analytics. */
+  /** Analytics properties as JSON. */
   reportData?: string
   activityType: string
   activityScene?: string

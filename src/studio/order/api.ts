@@ -28,7 +28,7 @@ const SALES_SKU = '/appointment_platform/order_sales_sku/order_sales_sku'
 
 export type HomeOrderReply = Omit<HomeOrder, 'orderInfo'> & { orderInfo?: OrderReply }
 
-/** The order that the customer has to do with now; nothing when there is none. */
+/** The order for the home page, if there is one. */
 export const getIndexOrderApi = () =>
   get<HomeOrderReply | undefined>('/appointment_platform/order/order/index_order').then(
     (reply): HomeOrder | null =>
@@ -44,19 +44,19 @@ export const modifyShootReserveApi = (params: {
   orderNo: string
   reserveTime: string
   storeId: number
-  /** Only with a time that belongs to a campaign. */
+  /** Only for a time that belongs to a marketing activity. */
   activityInfo?: { activityType: 'appointment'; activityId: number }
 }) => post<boolean>('/appointment_platform/order/order/change_appointment', params)
-/** Whether the orders of a campaign may be shot on any day, and not only on working days. */
+/** False when the campaign's orders can only be shot on weekdays. */
 export const judgeReservationTime = (params: { activity_id: number }) =>
   get<boolean | undefined>('/project_crm/activity/reservation_anytime/check', params)
-/** Whether a store still has room for the products. */
+/** Whether the store has time for the products. */
 export const checkProductCouldOccupyApi = (params: { storeId?: number; productGroup: unknown[] }) =>
   read<boolean>('/appointment_platform/product/product/check_product_could_occupy', params)
 
 export const getShootRemindApi = (orderNo: string) =>
   read<ShootReminder>('/bsc-support/resource/getShootReminderInfo', { orderNo })
-/** The same for products that nobody has ordered yet. */
+/** The same before an order exists. */
 export const previewShootRemindApi = (params: { productIds: number[]; storeId: number }) =>
   read<ShootReminder>('/bsc-support/resource/previewShootReminderInfo', params)
 
@@ -67,7 +67,7 @@ export const getRefundReasonApi = (orderNo: string) =>
   get<RefundReasonReply[] | undefined>(`${ORDER}/order/refund_reason`, { orderNo }).then(reasons =>
     listOf(reasons, toRefundReason),
   )
-/** True when the refund was taken. */
+/** True when the refund was accepted. */
 export const createRefundApi = ({ orderNum, userName = '', userAccount = '', ...refund }: RefundRequest) =>
   post<boolean | undefined>(`${ORDER}/refund/create_refund`, {
     ...refund,
@@ -111,10 +111,10 @@ export interface FormModuleReply {
   module: string
   components?: FormItem[]
 }
-/** What a form asks, by the name of each item. */
+/** The fields of a form by name. */
 export type Form = Partial<Record<string, FormItem>>
 
-/** The forms that a booking of these products needs, by module. */
+/** The forms that these products need, by module. */
 export const fetchReserveUserFormContent = (params: {
   modules: string[]
   productIds: number[]
@@ -161,13 +161,13 @@ export const cancelOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/ca
 export const deleteOrderApi = (orderNo: string) =>
   post<boolean | undefined>(`${ORDER}/order/delete`, { orderNo })
 export const bindOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/bind_user`, { orderNo })
-/** Whether the customer has orders with the family line, which keeps a list of its own. */
+/** Whether the customer has orders of the family line, which are listed separately. */
 export const hasFamilyOrder = () =>
   get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)
 export const getAggregateOrderRetail = (orderNo: string) =>
   get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo })
 
-/** The orders behind payment links, by the code that stands for their number there. */
+/** The orders behind a payment link. `groupOrderNum` is the code in the link. */
 export const getEncodeGroupOrderDetailApi = (groupOrderNum: string) =>
   get<GroupOrderReply>(`${ORDER}/order_other/encode_group_order_detail`, { groupOrderNum }).then(toGroupOrder)
 export const getEncodeOfflineOrderDetailApi = (encodeOrderNum: string) =>
@@ -175,7 +175,7 @@ export const getEncodeOfflineOrderDetailApi = (encodeOrderNum: string) =>
     toOfflineOrder,
   )
 
-/** One list of activities for each order. */
+/** One list of activities per order. */
 export const getOrderActivityApi = (params: {
   orderNums?: string[]
   orderIds?: number[]
@@ -190,7 +190,7 @@ export const getRetailOrderCodeApi = (retailOrderNo: string) =>
   get<{ code: string; expireTime?: string }>(`${ORDER}/order_other/get_retail_order_code`, {
     orderNo: retailOrderNo,
   })
-/** Nothing when the member has no gift to come. */
+/** Undefined when no gift is due. */
 export const getBirthGiftApi = () =>
   get<(BirthGiftReply & { host?: string }) | undefined>(
     '/appointment_platform/user/user_member/get_birth_gift',
@@ -200,7 +200,7 @@ export const getRetailInfo = (params: { welfareId: number | string; orderNo?: st
     handleInfoAndRetailInfo,
   )
 
-/** How far the music membership of an order's product has come. */
+/** The state of a music membership that was bought with a shoot. */
 export const queryCreateWyyMemberStatusApi = (params: {
   orderNum: string
   productId: number
@@ -211,7 +211,7 @@ export const queryCreateWyyMemberStatusApi = (params: {
     params,
   )
 
-/** Each rating is twice its stars; 0 where it was not asked for. */
+/** Two points per star; 0 for questions that were not asked. */
 export interface NpsAnswers {
   npsAll: number
   npsReceptionist: number
@@ -225,12 +225,12 @@ export interface NpsAnswers {
   isShare: 0 | 1
 }
 
-/** True once the order's survey has been answered. */
+/** Whether the order was rated. */
 export const npsStatusApi = (orderNum: string) => get<boolean | undefined>(`${NPS}/status`, { orderNum })
 export const getNpsStaffApi = (orderNum: string) => get<object>(`${NPS}/get_nps_question`, { orderNum })
 export const createNpsApi = (answers: NpsAnswers, orderNum: string) =>
   post<void>(`${NPS}/create_nps`, { ...answers, orderNum })
-/** Whether the order gets the short form of the survey, and whether that is due. */
+/** Whether the order gets the short form of the rating, and whether it is due. */
 export const nps2StatusApi = (orderNum: string) =>
   get<{ hitGrayRuleType?: boolean; hitGrayRuleActionType?: boolean } | undefined>(
     `${ORDER}/order/order_hit_gray_rule_detail`,
@@ -238,12 +238,12 @@ export const nps2StatusApi = (orderNum: string) =>
   ).then((rule = {}) => rule)
 export const createNps2Api = ({ orderId, isJoinShare }: { orderId: number; isJoinShare: boolean }) =>
   post<void>(`${ORDER}/order/confirm_service_completed`, { orderId, isJoinShare: Number(isJoinShare) })
-/** What the customer has yet to confirm as done. */
+/** Services that the customer has not confirmed as complete. */
 export const checkServiceConfirmApi = (orderNo: string) =>
   get<object[] | undefined>(`${SALES_SKU}/get_need_complete_sku_list`, { orderNo }).then(orEmpty)
 export const createServiceConfirmApi = (orderNo: string) =>
   post<void>(`${SALES_SKU}/set_service_completed`, { orderNo })
-/** The same two for an order of the family line. */
+/** The same two calls for the family line. */
 export const checkIsConfirm = (orderNo: string) =>
   read<boolean | undefined>('/bsc-support/order/serviceCompleted/isConfirm', { orderNo })
 export const confirmService = (orderNo: string) =>

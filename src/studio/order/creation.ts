@@ -3,11 +3,11 @@ import { type Amount, toAmount } from '@/core/replies'
 import { handleReserveOrderToOrderReq, type PricedReserveOrder } from '../reservation/orderRequest'
 import { type OrderPlatform, OrderSource, type PayOrderType } from './vocabulary'
 
-/** Who is photographed, and how they are reached. */
+/** The person in the photos. */
 export interface ShooterInfo {
   userName: string
   userPhone?: string
-  /** The shooter's own phone, when it is somebody else than the customer. */
+  /** The phone of a person who is not the customer. */
   contact: string
   userBirthday: string
   userSex: string
@@ -20,12 +20,12 @@ export interface OrderCreation {
   orders: (PricedReserveOrder & { localLiveInfo?: { traceId: string } })[]
   platform: OrderPlatform
   channel: OrderSource
-  /** The member's birthday gift comes with the first order. */
+  /** Adds the member's birthday gift to the first order. */
   exchangeBirthGift?: boolean
   retailSkuMap?: Parameters<typeof handleReserveOrderToOrderReq>[1]
 }
 
-/** `staffId` names the employee whose link brought the customer. */
+/** `staffId`: the employee whose link the customer has used. */
 export function toCreationRequest(creation: OrderCreation, staffId?: unknown) {
   const { userInfo, orders, platform, channel, exchangeBirthGift, retailSkuMap = {} } = creation
   const hasPriceNumbers = channel !== OrderSource.CRM
@@ -44,7 +44,7 @@ export function toCreationRequest(creation: OrderCreation, staffId?: unknown) {
 }
 export type CreationRequest = ReturnType<typeof toCreationRequest>
 
-/** One order as payment knows it. The amount is what gift cards have left, in yuan. */
+/** An order to pay. The amount is in yuan, after gift cards. */
 export interface PayOrder {
   orderNum: string
   payAmount: number
@@ -67,7 +67,7 @@ export interface CreationReply {
   }[]
 }
 
-/** Each order is followed by those of its goods. */
+/** Each order is followed by the orders of its goods. */
 export function toCreatedOrders({ isSplitPay = false, orders }: CreationReply) {
   const payOrders = orders.flatMap(
     ({ storeId, orderId, orderNo, payMoney, aggregateOrderNo, retailOrders = [] }): PayOrder[] => [

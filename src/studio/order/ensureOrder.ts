@@ -1,7 +1,7 @@
 import { withLoading } from '@/core/notices'
 import { useOrders } from './store'
 
-/** The order that is held, else the one loaded behind the overlay. `fresh` loads it in any case. */
+/** Returns the loaded order, or loads it behind the overlay. `fresh` always loads it. */
 export async function ensureOrder(orderNum: string, { fresh = false } = {}) {
   const orders = useOrders()
   const held = fresh ? null : orders.getOrderByOrderNum(orderNum)

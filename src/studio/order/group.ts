@@ -3,7 +3,7 @@ import { type Amount, toAmount } from '@/core/replies'
 import { withServices } from './records'
 import type { GroupPayState, PayOrderType } from './vocabulary'
 
-/** A line of an order that a company makes for its people. */
+/** A product in a company's order. */
 export interface GroupProd {
   productId: number
   price: number
@@ -22,12 +22,12 @@ export interface GroupProdReply {
   money: Amount
   num: number
   services?: { serviceId: number; name: string; peopleNum?: number; num?: number }[]
-  /** Misspelt on the wire. */
+  /** The back end's spelling. */
   preferentialnfo?: { codeType?: string; products?: { name: string }[] }
   mainImg?: string
 }
 
-/** An order of vouchers names what they are good for instead of what is photographed. */
+/** Orders of vouchers list the products that the vouchers are for. */
 export const handleGroupProdInfo = (items: GroupProdReply[], isPreferential: boolean): GroupProd[] =>
   items.map(item => {
     const line = { productId: item.productId, num: item.num, price: round2(Number(item.money) * item.num) }
@@ -59,14 +59,14 @@ export interface GroupOrderReply {
   orderNo: string
   status: string
   payStatus: GroupPayState
-  /** "preferential" is an order of vouchers. */
+  /** "preferential" for an order of vouchers. */
   type?: string
   isInstallment?: boolean | number
   money: Amount
   payMoney: Amount
   downPaymentMoney?: Amount
   balancePaymentMoney?: Amount
-  /** The fee for shooting at the company's place. */
+  /** The fee for a shoot at the company's premises. */
   outsideShotMoney?: Amount
   storeId: number
   storeName?: string
@@ -120,7 +120,7 @@ type GroupPayment =
   | { stage: 'due'; amount: number; buttonText: string; orderType: PayOrderType }
   | { stage: 'inReview' | 'paid' | 'invalid' }
 
-/** What is to be done about the money of a group order. The fee is paid with its first part. */
+/** The next payment of a group order. The first part includes the fee. */
 export function groupPayState(order: GroupOrder): GroupPayment {
   const { state, payStatus, isInstallment, downMoney, balanceMoney, realPay, outsideShotMoney } = order
   const due = (orderType: PayOrderType, buttonText: string, ...amounts: number[]): GroupPayment => ({

@@ -3,7 +3,7 @@ import { sensors } from '@/core/analytics'
 import { storage } from '@/core/storage'
 import type { Order } from './records'
 
-/** Unpaid orders stand first, and in both parts the newest. */
+/** Unpaid orders first, then by age, newest first. */
 export const arrangeOrders = <Row extends Pick<Order, 'createdAt' | 'state'>>(orders: readonly Row[]) =>
   partition(sortBy(orders, ['createdAt']).reverse(), ({ state }) => state === 'submitted').flat()
 
@@ -11,7 +11,7 @@ interface StoredTouchConfig {
   resourceSupports: { position?: string; pageResources: { resourceType: string; resourceId: number }[] }[]
 }
 
-/** The buttons that marketing has configured for the cards of the orders tab. The list comes without them, too. */
+/** Ids of the marketing buttons for order cards. Empty while the configuration is not loaded. */
 export function orderButtonIds() {
   try {
     const { resourceSupports } = storage.get<StoredTouchConfig>('touchConfig')!

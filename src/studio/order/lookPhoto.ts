@@ -2,7 +2,7 @@ import { DAY } from '@/core/storage'
 import { beijingMoment } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
-/** Finished photos are looked at with a retoucher, in a store or online. This is how that stands. */
+/** The viewing of finished photos with a retoucher, in a store or online. */
 export interface LookPhotoAppointment {
   hasAppointmentLookPhotoInfo: boolean
   /** When the customer was told that the photos are ready. */
@@ -11,7 +11,7 @@ export interface LookPhotoAppointment {
   /** The booked time has passed. */
   isOverNum?: boolean
   isOnlineLookPhoto?: boolean
-  /** So many photos that only the store can change the time. */
+  /** With this many photos, only the store can change the time. */
   isBigOrder?: boolean
   templateDomain?: string
   photoList?: { path: string }[]
@@ -29,7 +29,7 @@ export interface LookPhotoAppointmentDetail {
   storeId: number
   storeCityId: number
   address: string
-  /** Longitude and latitude, or nothing. */
+  /** [longitude, latitude], or empty. */
   location: string[]
 }
 
@@ -87,10 +87,10 @@ export const handleLookPhotoDetail = (reply: LookPhotoDetailReply): LookPhotoApp
   location: placeOf(reply.storeLocation),
 })
 
-/** "lng,lat" as a pair; nothing when there is no place. */
+/** Splits "lng,lat". Empty without a location. */
 export const placeOf = (location?: string) => (location ? location.split(',') : [])
 
-/** So long after the photos were announced, the order is closed. */
+/** Days after the notice until the order is closed. */
 const DAYS_TO_VIEW = 37
 
 export const isTooLateToView = ({ noticeTime }: LookPhotoAppointment, now: number) =>

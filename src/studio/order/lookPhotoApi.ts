@@ -6,7 +6,7 @@ import {
   type LookPhotoReply,
 } from './lookPhoto'
 
-// The calls around the visit at which the photos of an order are looked at.
+// Calls for the viewing of an order's photos.
 
 const VIEWING = '/appointment_platform/appointment/appointment_look_photo'
 
@@ -24,13 +24,13 @@ export interface ViewingChoice {
 export const setLookPhotoAppointment = (params: ViewingChoice) =>
   post<LookPhotoDetailReply>(`${VIEWING}/appointment_look_photo_time`, params).then(handleLookPhotoDetail)
 
-/** True when the slot was given up. */
+/** True when the time was cancelled. */
 export const cancelLookPhotoAppointment = (params: { orderNum: string }) =>
   post<boolean | undefined>(`${VIEWING}/cancel_appointment_time`, params)
 
-/** How the photos of a family order can be looked at. */
+/** The ways to view the photos of a family order. */
 export interface FamilyViewing {
-  /** Only online, not in a video call. */
+  /** Excludes a video call. */
   hideLiveLookPhoto?: boolean
   jumpDTO?: { miniAppId: string; miniAppPath: string }
   storeInfo?: { wxGroupImg?: string }

@@ -7,7 +7,7 @@ import { cardButtons, menuRows, stageLinks } from './offers'
 import { handleOrderData, type Order } from './records'
 import { moveRoute, refundRoute, secondsToPay, shootRefundRoute } from './rules'
 
-// The stand-in's orders are the fixtures: so these tables also prove that it has one for every offer.
+// Uses the stand-in's orders, which also proves that they cover every case.
 const NOW = beijingMoment('2026-12-26 09:00')
 const chain = createChain(NOW)
 

@@ -2,7 +2,7 @@ import type { Order } from './records'
 import { hasRunOut, hasShootDayCome, isClosed, isFamily, isPayable, offersRefund } from './rules'
 import type { OperateType, OrderState } from './vocabulary'
 
-// What the card of an order offers now: buttons, links and menu rows, each table in the order of the screen.
+// Buttons, links and menu rows of an order card, each table in the order of the screen.
 
 type Offers<Name extends string> = Record<Name, (order: Order, now: number) => unknown>
 
@@ -15,7 +15,7 @@ const viewsOnline = ({ pendingState }: Order) => pendingState === 'picture_onlin
 const inTrial = ({ lookPhotoOnlineInfo }: Order) => lookPhotoOnlineInfo.hitLookPhotoGray
 const isViewingBooked = ({ lookPhotoAppointment }: Order) => lookPhotoAppointment.hasAppointmentLookPhotoInfo
 
-/** Older orders had their viewings booked by the store. */
+/** Before this date, stores booked the viewings. */
 const VIEWINGS_SINCE = '2020-06-01 00:00:00'
 
 const expectsViewing = (order: Order) =>
@@ -62,7 +62,7 @@ const LINKS = {
 export type StageLink = keyof typeof LINKS
 export const stageLinks = (order: Order, now: number) => offered<StageLink>(LINKS, order, now)
 
-/** For the menu, a shoot has begun with its day, and what is cancelled or has run out is closed. */
+/** The state for the menu: a shoot counts as begun on its day, and cancelled or expired orders as closed. */
 function menuState(order: Order, now: number): OrderState {
   if (waitsForShoot(order) && !isFamily(order) && hasShootDayCome(order, now)) return 'working'
   return order.state === 'canceled' || hasRunOut(order, now) ? 'closed' : order.state

@@ -1,6 +1,6 @@
 import { type Amount, toAmount } from '@/core/replies'
 
-/** Something that was bought at a store's counter. */
+/** An order from a store's counter. */
 export interface OfflineOrderReply {
   orderNo: string
   status: string

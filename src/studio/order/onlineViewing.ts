@@ -1,4 +1,4 @@
-/** What the mini program for looking at photos online offers, in its own words and numbers. */
+/** Pages and values of the mini program for viewing photos online. */
 
 export const PICTURE_ONLINE_PATH = {
   CHAT: '/pictureOnlineWxV3/pages/chat/index',
@@ -22,7 +22,7 @@ export const LOOK_PHOTO_TYPE_LIST = {
   [LOOK_PHOTO_TYPE.ON_LINE]: { icon: '/order/new-appointment_icon2.png', title: '在线看片', text: '在线提出修图建议，看片师会尽快为您修改。', jump: 'toOnlineLookPhoto' },
 }
 
-/** How the finished photos are taken. A "chartlet" is a sticker. */
+/** How prints are delivered. A "chartlet" is a sticker. */
 export const TAKE_PHOTO_TYPE = {
   NOT_CONF: 1,
   ONLY_CUT_NOT: 2,
@@ -34,7 +34,7 @@ export const TAKE_PHOTO_TYPE = {
   CHARTLET_CUT_YES: 8,
 } as const
 
-/** What the photos may still need. */
+/** Edits that the photos still need. */
 export const REPAIR_TYPE = { NOT_CONF: 0, ONLY_CHARTLET: 1, ONLY_CUT: 2, CHARTLET_CUT: 3 } as const
 
 const icon = (number: number) => `/order/new-appointment_repair_icon${number}.png`

@@ -3,7 +3,7 @@ import type { toPrize } from '../member/records'
 import type { RetailProd } from './retail'
 import type { RetailSkuType } from './vocabulary'
 
-/** Goods that wait at a store's counter, and the code that they are handed over for. */
+/** Goods to collect in a store, with their code. */
 export interface RetailTakeInfo {
   list: RetailTakeDetail[]
   code: string
@@ -28,7 +28,7 @@ export interface BirthGiftReply {
 export const birthGiftToTake = (gift: BirthGiftReply, host: string) =>
   toTake({ ...gift, sku: gift.skus, name: gift.productName, originalPrice: gift.money }, host)
 
-/** The goods of a retail order; their pictures lie under the host that the order names. */
+/** The goods of a retail order. Picture addresses are relative to `host`. */
 export const retailToTake = (line: RetailProd, host: string) => toTake(line, host)
 
 interface Goods extends Pick<BirthGiftReply, 'productSkuType'> {
@@ -61,7 +61,7 @@ interface ExchangedProduct {
   sale_price?: Amount
 }
 
-/** What a member got as a welfare: what the variants of a product say counts before the product itself. */
+/** A reward in goods. Data of the variant take precedence over those of the product. */
 export const handleInfoAndRetailInfo = (reply: ExchangedRetailReply): RetailTakeInfo => ({
   code: reply.code,
   expireTime: reply.expire_time,

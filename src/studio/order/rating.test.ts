@@ -6,7 +6,7 @@ const details = { retoucherCommunication: 1, retoucherResponse: 2, photoSatisfac
 const online = { isFinishOnlinePhoto: true }
 const trial = { isBigOrderTrialRepair: true }
 
-// all, reception, photographer, make-up, consultant, communication, response, photos
+// columns: all, reception, photographer, make-up, consultant, communication, response, photos
 test.each<[string, Scores, RatingFlags, number[] | undefined]>([
   ['nothing rated', {}, {}, undefined],
   ['the best rating stands for all that applies', { main: 5 }, online, [10, 10, 10, 10, 10, 10, 10, 0]],

@@ -3,23 +3,23 @@ import { BEST_RATING, type RATING_TEXTS } from './vocabulary'
 
 export type RatedItem = Exclude<keyof typeof RATING_TEXTS, 'styleConsultant'>
 
-/** Stars from 1 to 5; absent where none were given. */
+/** Stars from 1 to 5. */
 export type Scores = Partial<Record<RatedItem, number>>
 
 export interface RatingFlags {
-  /** The photos were viewed online: the consultant is rated in detail. */
+  /** The photos were viewed online, so the consultant is rated in detail. */
   isFinishOnlinePhoto?: boolean
-  /** Trial retouching was done: the photos are rated, too. */
+  /** Trial retouching was done, so the photos are rated, too. */
   isBigOrderTrialRepair?: boolean
 }
 
 const STAFF: RatedItem[] = ['reception', 'dresser', 'photographer', 'retoucher']
 const OF_CONSULTANT: RatedItem[] = ['retoucherCommunication', 'retoucherResponse']
 
-/** Below the best rating, the customer is asked why. */
+/** Ratings below the best need a reason. */
 export const wantsDetails = (stars = 0) => stars > 0 && stars < BEST_RATING
 
-/** The rows that the sheet shows now. Each of them has to be rated. */
+/** The rows of the rating sheet. All are required. */
 export function askedItems(scores: Scores, flags: RatingFlags): RatedItem[] {
   if (!wantsDetails(scores.main)) return ['main']
   return [
@@ -31,8 +31,8 @@ export function askedItems(scores: Scores, flags: RatingFlags): RatedItem[] {
 }
 
 /**
- * The scores as they travel: doubled, the best rating standing for the details below it, 0 for what does not
- * apply. Nothing while a row is still open.
+ * The answers in the back end's format: two points per star, and 0 for questions that do not apply. The best
+ * overall rating also counts for its details. Undefined while a row is empty.
  */
 export function npsPayload(
   scores: Scores,

@@ -9,32 +9,32 @@ import { type HomeOrderStage, ORDER_STATE_TEXTS, PENDING_STATE_TEXTS } from './v
 
 export type Order = ReturnType<typeof handleOrderData>
 
-/** Orders by their number. */
+/** Orders by number. */
 export type OrderMap = Record<string, Order>
 
 export const orderListToOrderMap = (orders: Order[]): OrderMap =>
   Object.fromEntries(orders.map(order => [order.num, order]))
 
-/** Its money is on the way back, or there already. */
+/** Refunded, or being refunded. */
 export const isRefunded = ({ state }: Order) => state === 'refunding' || state === 'closed_by_refund'
 
-/** The order that the customer has to do with now, as the home page shows it. */
+/** The current order on the home page. */
 export interface HomeOrder {
   indexStatus: HomeOrderStage
-  /** How many orders are before this one in the store's queue. */
+  /** The number of orders ahead in the store's queue. */
   pendingSort: number
   displayType?: string
   orderInfo: Order
 }
 
 /**
- * Before the shoot, "0.00" still counts: the refund then explains why there is nothing to get back. The number 0
- * means that no refund is offered.
+ * Before the shoot, the text "0.00" still offers a refund, which then explains that nothing can be paid back.
+ * The number 0 means that no refund is offered.
  */
 const hasRefund = ({ status, paymentInfo: { allowRefundMoney: amount } }: OrderReply) =>
   (status === 'wait_shooting' ? amount : Number(amount)) !== 0
 
-/** What every order page reads of an order: amounts summed up, states in words, the store at hand. */
+/** Converts an order for all pages: amounts are added up, states become text. */
 export function handleOrderData(reply: OrderReply) {
   const { userInfo, paymentInfo: paid, storeInfo: store, withRetailOrder: withRetail } = reply
   const { retailRealPay, retailOriginalPay, ...retail } = handleOrderRetailOrder(
@@ -57,7 +57,7 @@ export function handleOrderData(reply: OrderReply) {
     createdAt: reply.createdAt,
     reserveTime: reply.reserveTime ?? '',
     serviceComplete: reply.serviceCompletedAt,
-    /** The time to pay runs from here. */
+    /** Start of the time limit for payment. */
     noPayStartAt: reply.firstClickTime || reply.createdAt,
 
     userName: userInfo.userName,
@@ -84,7 +84,7 @@ export function handleOrderData(reply: OrderReply) {
     totalDiscount: round2(originalPay - realPay).toFixed(2),
     coupon: sumMoney(...lines.map(deductionOf)),
     giftCardPayMoney: toAmount(paid.giftCardPayMoney),
-    /** Still owed after a change. */
+    /** Due after a change of the order. */
     needPayMoney: toAmount(reply.orderDiffInfo?.needPayMoney),
     diffInfo: reply.orderDiffInfo,
     allowRefundMoney: toAmount(paid.allowRefundMoney),
@@ -104,7 +104,7 @@ export function handleOrderData(reply: OrderReply) {
     isFinishOnlinePhoto: reply.firstWatchFinishType === 'online',
 
     selectClothesStatus: reply.shootingBeforeChoose?.needChooseCloth || -1,
-    /** 1 while poses are to be chosen, 2 once they can be looked at. */
+    /** 1: poses can be chosen; 2: the chosen poses can be viewed. */
     selectPosesStatus: reply.shootingBeforeChoose?.needChoosePoses,
     needChoosePosesProds: reply.shootingBeforeChoose?.needChooseProducts,
 
@@ -129,7 +129,7 @@ export function handleOrderData(reply: OrderReply) {
     orderSn: reply.orderSn,
     isShowSatisfactionEvaluation: reply.isShowSatisfactionEvaluation,
     satisfactionEvaluationUrl: reply.satisfactionEvaluationUrl,
-    /** The sister service for retouching is offered. */
+    /** Offers the sister service for retouching. */
     tindraShou: reply.isShowShowPic,
     isShowShowPicPreferential: reply.isShowShowPicPreferential,
     hasCharmWorkplaceProduct: reply.hasCharmWorkplaceProduct,
@@ -141,7 +141,7 @@ export function handleOrderData(reply: OrderReply) {
   }
 }
 
-/** While an order lives, additions that were not paid or were refunded are no part of it. */
+/** In an active order, leaves out additions that are unpaid or refunded. */
 function keptLines({ status, products = [] }: OrderReply) {
   const isOver = ['closed_by_refund', 'closed', 'canceled', 'submitted'].includes(status)
   if (isOver) return products
@@ -178,11 +178,11 @@ export const resetProdInfo = (lines: OrderLineReply[]) =>
     photosNum: line.photosNum,
   }))
 
-/** "形象照-精修,形象照-化妆", or the name alone. */
+/** "形象照-精修,形象照-化妆", or only the name. */
 export const withServices = (name: string, services: { name: string }[] = []) =>
   services.map(service => `${name}-${service.name}`).join(',') || name
 
-/** What was added to a product: services, more retouched prints, paid upgrades. */
+/** The additions to a product: services, extra photos, paid upgrades. */
 export function noteOf(
   { service = [], jxjyService = [], upgradeService = [] }: OrderLineReply,
   joiner = '，',
@@ -208,7 +208,7 @@ function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {
   return (reply.pendingStatus && PENDING_STATE_TEXTS[reply.pendingStatus]) || ORDER_STATE_TEXTS[reply.status]
 }
 
-/** Photos can be looked at online by the customers for whom that has begun. */
+/** Viewing online is being rolled out in steps. */
 const lookPhotoOnlineInfo = (config: OrderReply['lookPhotoConfig'] = {}) => ({
   hitLookPhotoGray: !!config.lookPhotoGrayType,
   isShowOnlineLookPhotoNotice: !!config.onlineLookPhotoNoticeType,

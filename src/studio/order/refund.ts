@@ -3,11 +3,11 @@ import { beijingMoment, now } from '@/core/time'
 import { getRefundInfo } from './api'
 import type { RefundInfo } from './refundInfo'
 
-/** Whether the shoot is so near that a refund costs a fee. */
+/** Whether a refund costs a fee, because the shoot is near. */
 export const isShootNear = ({ refundChangeTime, orderInfo }: RefundInfo, now: number) =>
   beijingMoment(orderInfo.reserveTime) - now < refundChangeTime * HOUR
 
-/** What a refund would cost now. */
+/** The note on the fee of a refund. */
 export async function getRefundTips(orderNo: string) {
   const refund = await getRefundInfo(orderNo)
   const { refundRate, refundChangeTime, serviceCommissionMoney } = refund

@@ -1,21 +1,23 @@
 import { type Amount, toAmount } from '@/core/replies'
 import type { OrderReply } from './reply'
 
-/** What a refund of an order would bring and cost now. */
+/** Amount and fee of a refund now. */
 export type RefundInfo = ReturnType<typeof toRefundInfo>
 
 export interface RefundInfoReply {
   realAllowRefundMoney?: Amount
   refundCashMoney?: Amount
   refundGiftCardMoney?: Amount
-  /** In hours before the shoot: what is refunded later costs so many percent, up to so many yuan. */
+  /**
+   * Hours before the shoot from which a refund costs `refundRate` percent, at most `refundMaxMoney` yuan.
+   */
   refundChangeTime?: number
   refundRate?: Amount
   refundMaxMoney?: Amount
   serviceCommissionMoney?: Amount
-  /** The time was once changed within those hours: the fee is due in any case. */
+  /** The order was moved within those hours, so the fee is always due. */
   commissionTag?: boolean
-  /** The money can go back the way it came without an account. */
+  /** The money goes back the way it came, so no account is needed. */
   refundDirect?: boolean
   orderInfo?: Partial<
     Pick<OrderReply, 'platform' | 'reserveTime' | 'paymentInfo' | 'canContinueModify' | 'storeInfo'>

@@ -1,6 +1,6 @@
 import type { Amount } from '@/core/replies'
 
-/** Why a customer wants their money back. Some reasons are answered with a dialog that offers another way. */
+/** A reason for a refund. Some open a dialog that offers an alternative. */
 export interface RefundReason {
   value: number
   name: string
@@ -17,11 +17,11 @@ export interface RefundReasonReply {
   refundReasonId: Amount
   option: string
   children?: { option: string }[]
-  /** The dialog: its text, its cancelling and its confirming button. */
+  /** The dialog's text, cancel button and confirm button. */
   resourceTemplate?: { templateContents?: { value?: string; action?: { type: string } }[] }
 }
 
-/** A second-level reason has no id of its own: it is filed under its parent's. */
+/** Second-level reasons have no id. They are sent with the id of their parent. */
 export function toRefundReason(reply: RefundReasonReply): RefundReason {
   const value = Number(reply.refundReasonId)
   const [tip, cancel, confirm] = reply.resourceTemplate?.templateContents ?? []
@@ -43,14 +43,13 @@ export function toRefundReason(reply: RefundReasonReply): RefundReason {
   }
 }
 
-/** A refund as the customer asks for it. */
 export interface RefundRequest {
   orderNum: string
   reasonIds: number[]
   reason: string
-  /** To the gift card, at once. */
+  /** Onto the gift card, at once. */
   isFastRefund: boolean
-  /** The Alipay account, where the money cannot go back the way it came. */
+  /** The Alipay account, if the money cannot go back the way it came. */
   userName?: string
   userAccount?: string
 }

@@ -1,6 +1,6 @@
 import type { Action } from '../links/records'
 
-/** What to bring, to wear and to leave out before a shoot. */
+/** What to bring and wear for a shoot, and what to avoid. */
 export interface ShootReminder {
   orderModule?: {
     orderId: number

@@ -5,7 +5,7 @@ import type { LookPhotoReply } from './lookPhoto'
 import type { RetailOrderReply } from './retail'
 import type { BirthGiftState, OrderChannel, OrderPlatform, OrderState, PendingState } from './vocabulary'
 
-/** An order as the services describe it, the same in the list, in the detail and on the home page. */
+/** An order in the back end's format. List, detail and home page share it. */
 export interface OrderReply {
   orderId: number
   orderNo: string
@@ -71,7 +71,7 @@ export interface OrderReply {
   satisfactionEvaluationUrl?: string
 }
 
-/** What is still to be paid of an order, and how that came about. */
+/** The unpaid amount of an order, and its parts. */
 export interface OrderDiffReply {
   needPayMoney?: Amount
   productInfo?: Pick<OrderLineReply, 'productImage' | 'productName' | 'productTotalMoney'>[]
@@ -80,7 +80,7 @@ export interface OrderDiffReply {
   giftCardPayMoney?: Amount
   packageDiscountMoney?: Amount
   peopleDiscountMoney?: Amount
-  /** By all rules, those per person included. */
+  /** By all rules, including those per person. */
   globalDiscountMoney?: Amount
 }
 
@@ -107,11 +107,11 @@ export interface OrderLineReply {
   num: number
   peopleNum: number
   photosNum?: number
-  /** Of the line alone: an addition may still be unpaid, or refunded. */
+  /** The state of the line, which differs for additions. */
   status?: OrderState
   order_type?: string
   service?: { serviceId: number; name: string; peopleNum: number; num: number }[]
-  /** More photos retouched and printed. */
+  /** Extra retouched photos and prints. */
   jxjyService?: { jxjyNum?: number; gongGeService?: { name: string }[] }[]
   upgradeService?: { name: string; num: number; status: string }[]
   couponPreferential?: { couponDeductionMoney: Amount }
@@ -122,11 +122,11 @@ export interface OrderLineReply {
   saleSkuId?: number
 }
 
-/** An order right after it was paid. */
+/** An order right after its payment. */
 export type PaidOrderReply = Pick<
   OrderReply,
   'orderId' | 'reserveTime' | 'products' | 'withRetailOrder' | 'hasCharmWorkplaceProduct'
 > & {
-  /** `wxGroupImg` is the code of the store's WeChat group. */
+  /** `wxGroupImg` is the QR code of the store's WeChat group. */
   storeInfo: OrderStoreReply & { wxGroupImg?: string }
 }

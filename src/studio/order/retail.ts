@@ -3,7 +3,7 @@ import { type Amount, toAmount } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { OrderState, RetailSkuType, RetailState } from './vocabulary'
 
-/** Goods that were ordered with a shoot: an order of their own, from the same store. */
+/** Goods that were ordered with a shoot. They are an order of their own. */
 export interface RetailOrder {
   num: string
   state: RetailState
@@ -13,7 +13,7 @@ export interface RetailOrder {
   realPayText: string
   originalPay: number
   giftCardPayMoney: number
-  /** What is still to be paid of an unpaid one. */
+  /** The amount due. */
   needPayMoney: number
   productInfo: RetailProd[]
 }
@@ -44,10 +44,10 @@ export interface RetailOrderReply {
   originalMoney?: Amount
   giftCardMoney?: Amount
   retailProducts?: RetailProductReply[]
-  /** Its refund is offered, and can be had in the app. */
+  /** Can be refunded in the app. */
   showRefund?: boolean
   isRefund?: boolean
-  /** The names of the goods that have been handed over. */
+  /** The names of goods that were collected. */
   alreadyPickUpGoods?: string[]
 }
 
@@ -85,7 +85,7 @@ export const resetRetailProdInfo = (products: RetailProductReply[]): RetailProd[
     }
   })
 
-/** Pictures of goods are named by their path on the CDN. */
+/** Completes an address that is relative to the CDN. */
 function completeImgUrl(path = '') {
   if (!path || path.startsWith('http')) return path
   return new URL(settings.imageHost, location.href).origin + path
@@ -95,8 +95,8 @@ const UNPAID: RetailState[] = ['no_submit', 'submitted']
 const PAID: RetailState[] = ['paid', 'transporting', 'finished']
 
 /**
- * The retail orders of a shoot and what they add to its amounts. Unpaid ones are part of an order that is
- * itself unpaid or cancelled, else they only wait to be paid.
+ * The goods of a shoot and what they add to its amounts. Unpaid goods only count if the shoot itself is
+ * unpaid or cancelled.
  */
 export function handleOrderRetailOrder(status: OrderState, replies: RetailOrderReply[] = []) {
   const retailOrder = replies.map(toRetailOrder)

@@ -10,11 +10,11 @@ import type { Order } from './records'
 import type { MoveRoute, RefundRoute } from './rules'
 import { useOrders } from './store'
 
-// What happens at the end of each route that `rules.ts` chooses.
+// The action for each route that `rules.ts` returns.
 
 type Ends<Route extends string> = Record<Route, (order: Order) => unknown>
 
-/** Makes the order the booking whose time is changed. A campaign may allow working days only. */
+/** Starts to move the order. Campaign orders may be limited to weekdays. */
 export async function handToBooking(order: Order) {
   const { activityId } = order.extend
   const onlyWorkDay = !!activityId && !(await unlessLeft(judgeReservationTime({ activity_id: activityId })))
@@ -69,7 +69,7 @@ const REFUNDS: Ends<RefundRoute> = {
 
 export const followRefund = async (order: Order, route: RefundRoute) => void (await REFUNDS[route](order))
 
-/** Fetches the code of goods that wait in a store, and shows it. */
+/** Loads and shows the code for goods in a store. */
 export async function showPickUpCode(onum: string, ronum: string) {
   await unlessLeft(
     withLoading('', () => useOrders().getRetailTakeCode({ orderNum: onum, retailOrderNo: ronum })),

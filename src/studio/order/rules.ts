@@ -3,13 +3,13 @@ import { beijingDay, beijingMoment } from '@/core/time'
 import type { Order } from './records'
 import { ORDER_TYPE_STORE_GROUP } from './vocabulary'
 
-// What kind of order this is, and where its customer's wishes lead. The time is passed in.
+// What kind of order it is, and which page a change or refund leads to. `now` is passed in.
 
 export const isMeituan = ({ orderChannel }: Order) => !!orderChannel?.startsWith('meituan_')
 export const isFamily = ({ storeType }: Order) => storeType === 'family'
 export const offersRefund = ({ isRefund, type }: Order) => isRefund && type !== ORDER_TYPE_STORE_GROUP
 
-/** The day of the shoot, by the calendar of the stores. */
+/** The day of the shoot in Beijing time. */
 export function orderDay({ reserveTime }: Order, now: number) {
   if (!reserveTime) return 'none'
   const today = beijingDay(now)
@@ -21,7 +21,7 @@ export const hasShootDayCome = (order: Order, now: number) => ['today', 'past'].
 
 const SECONDS_TO_PAY = 30 * 60
 
-/** Never more than the whole time, also while the phone's clock is behind. */
+/** Limited to the full time, in case the phone's clock is behind. */
 export function secondsToPay(since: string, now: number) {
   const left = SECONDS_TO_PAY - (now - beijingMoment(since)) / SECOND
   return Math.floor(Math.min(Math.max(left, 0), SECONDS_TO_PAY))
@@ -30,11 +30,11 @@ export function secondsToPay(since: string, now: number) {
 export const hasRunOut = ({ state, createdAt }: Order, now: number) =>
   state === 'submitted' && !secondsToPay(createdAt, now)
 
-/** What was ordered at a store's desk is paid there. */
+/** Orders from a store's counter are paid there. */
 export const isPayable = (order: Order, now: number) =>
   order.state === 'submitted' && !order.isPc && !hasRunOut(order, now)
 
-/** Closed by the studio or by the clock. One that the customer has cancelled is not among them. */
+/** Closed by the studio or expired. Orders cancelled by the customer are not included. */
 export const isClosed = (order: Order, now: number) =>
   ['closed', 'closed_by_refund', 'closed_by_turn_out'].includes(order.state) || hasRunOut(order, now)
 
@@ -53,7 +53,7 @@ const MOVES: Rule<'meituan' | 'familyLimit' | 'familyToday' | 'familyPast' | 'fa
   ['family', isFamily],
 ]
 
-/** Where the wish for another shoot time leads. */
+/** The page for changing the time. */
 export const moveRoute = (order: Order, now: number) => firstOf(MOVES, order, now) ?? 'reserveTime'
 
 const REFUNDS: Rule<'meituan' | 'familyToday' | 'familyPast' | 'family' | 'shootDay' | 'retake'>[] = [
@@ -65,17 +65,17 @@ const REFUNDS: Rule<'meituan' | 'familyToday' | 'familyPast' | 'family' | 'shoot
   ['retake', order => order.isRetakeOrder],
 ]
 
-/** Where the wish for a refund leads. */
+/** The page for a refund. */
 export const refundRoute = (order: Order, now: number) =>
   firstOf(REFUNDS, order, now) ?? refundByContent(order)
 
-/** Where it leads when nothing but the order's content counts. */
+/** The same, only by the order's content. */
 export function refundByContent({ retailType, allowRefund }: Order) {
   if (retailType === 'retailList') return 'retailRefundList'
   return allowRefund ? 'refund' : 'hotline'
 }
 
-/** The same for the shoot alone, of an order that also has goods. */
+/** For the shoot of an order that also has goods. */
 export function shootRefundRoute({ isRetakeOrder, allowRefund }: Order) {
   if (isRetakeOrder) return 'retakeHotline'
   return allowRefund ? 'refund' : 'shootHotline'

@@ -2,7 +2,7 @@ import type { Order } from './records'
 import { hasShootDayCome, offersRefund } from './rules'
 import type { OrderState } from './vocabulary'
 
-// The two lists of customer service, from which customers move a booking or start a refund by themselves.
+// The two order lists of customer service: one to change the time, one for refunds.
 
 const KEEPS = {
   appoint: order => order.modifyCount < 2,

@@ -20,23 +20,23 @@ import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
 import { isRefunded, orderListToOrderMap, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
-/** Where checkout notes a creation until it knows what came of it. */
+/** Storage key: checkout saves an unfinished creation here. */
 export const PENDING_ORDERS = 'pendingOrders'
 
 export const useOrders = defineStore('order', {
   state: () => ({
-    /** The list that the orders tab opens with, by its place in `TABS`. */
+    /** The selected list of the orders tab, as an index of `TABS`. */
     currentTab: 0,
-    /** The one copy of every order that has been loaded. */
+    /** All loaded orders. Pages read them from here, so that a change shows everywhere. */
     orderMap: {} as OrderMap,
-    /** What waits at a store's counter. A gift that is only offered has no code yet. */
+    /** Goods to collect. The code is missing until a gift is claimed. */
     retailTakeInfo: {} as Partial<RetailTakeInfo>,
     refundOption: [] as RefundReason[],
-    /** The refund that waits for an account before it is filed. */
+    /** A refund that still needs an account. */
     refundChooseInfo: null as RefundRequest | null,
-    /** The order whose refund was filed last. */
+    /** The number of the order with the last filed refund. */
     filedRefund: '',
-    /** What a workplace portrait can show, by kind. */
+    /** Styles of professional portraits, by kind. */
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
   }),
@@ -57,7 +57,7 @@ export const useOrders = defineStore('order', {
     getOrderByOrderNum:
       ({ orderMap }) =>
       (orderNum: string): Order | null =>
-        // a number out of an address may be any text, "constructor" too
+        // `orderNum` may come from an address and be any text, such as "constructor"
         orderMap[orderNum]?.num ? orderMap[orderNum] : null,
   },
 
@@ -68,7 +68,7 @@ export const useOrders = defineStore('order', {
       return order
     },
 
-    /** False when the order was not moved, and the customer has been told why. */
+    /** False when the change was refused. The customer has seen the reason. */
     async modifyShootReservation(change: Parameters<typeof modifyShootReserveApi>[0]) {
       const { orderNo: orderNum, storeId, reserveTime } = change
       const hasArrived = async () => {
@@ -115,20 +115,20 @@ export const useOrders = defineStore('order', {
         expireTime,
       })
     },
-    /** Whether a birthday gift waits for the member. A failure rejects: it does not mean that there is none. */
+    /** Whether the member has a birthday gift. Rejects after a failure, which is not a no. */
     async checkBirthGift() {
       const gift = await getBirthGiftApi()
       if (gift) this.retailTakeInfo = { list: [gift] }
       return !!gift
     },
-    /** Exchanges the gift for a pick-up code: true when that worked. */
+    /** Exchanges the gift for a code. True on success. */
     async convertBirthGift(orderId: number) {
       const prize = await exchangeBirthPrize(orderId).catch(ignoreApiError)
       if (!prize) return false
       this.retailTakeInfo = prizeToTake(prize)
       return true
     },
-    /** The yearly gift of a member; claimed again, it has the same code. */
+    /** The member's yearly gift. Claiming it again returns the same code. */
     async claimMemberGift() {
       this.retailTakeInfo = prizeToTake(await exchangeArtPrize())
     },
@@ -136,7 +136,7 @@ export const useOrders = defineStore('order', {
     async getRefundOption(orderNum: string) {
       return (this.refundOption = await getRefundReasonApi(orderNum))
     },
-    /** True when the refund was taken; its coupon is then back in the wallet. */
+    /** True when the refund was accepted. Reloads the coupons, since the order's coupon is returned. */
     async newRefund(request: RefundRequest) {
       const { orderNum } = request
       const hasArrived = async () => isRefunded(await this.getOrderDetail({ orderNum }))

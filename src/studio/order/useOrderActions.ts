@@ -14,20 +14,20 @@ import { useOrders } from './store'
 import { bookViewing, changeViewing, confirmViewing } from './viewing'
 import { PENDING_STATE_TEXTS } from './vocabulary'
 
-/** What has become of an order, for the list that shows it. */
+/** The effect of an action on the list. */
 export type Outcome = 'changed' | 'removed' | undefined
 
-/** A failure has been shown to the customer, and leaves the order as it was. */
+/** Ignores failures, which the customer has already seen. */
 const action =
   (run: (order: Order) => Promise<Outcome | void> | void) =>
   async (order: Order): Promise<Outcome> =>
     (await run(order)?.catch(ignoreApiError)) ?? undefined
 
-/** What a customer can do about an order. Each action asks its own questions. */
+/** All actions on an order. They ask for confirmation where needed. */
 export function useOrderActions() {
   const orders = useOrders()
 
-  /** What is known of the change stands in for the order when that cannot be fetched again. */
+  /** Reloads the order. If that fails, applies the `known` changes. */
   async function cancelled(order: Order, known: Partial<Order>) {
     if (orders.orderMap[order.num]) orders.orderMap[order.num] = { ...order, ...known }
     await orders.getOrderDetail({ orderNum: order.num }).catch(ignoreApiError)

@@ -3,7 +3,7 @@ import { now } from '@/core/time'
 import { useCountdown } from '@/core/useCountdown'
 import { secondsToPay } from './rules'
 
-/** The seconds that are left to pay, counted from a time; while there is none, nothing ticks. */
+/** The remaining seconds to pay. Stops while `since` returns nothing. */
 export function useTimeToPay(since: () => string | undefined, onEnd?: () => void) {
   const { seconds, start } = useCountdown(onEnd)
   watch([since, now], ([time]) => start(time ? secondsToPay(time, now()) : 0), { immediate: true })

@@ -8,12 +8,12 @@ import { openMiniProgram } from '../links/miniPrograms'
 import { isTooLateToView } from './lookPhoto'
 import type { Order } from './records'
 
-// Booking and changing the visit at which the photos are looked at. The home tab loads this, too.
+// Also used by the home tab, so keep its imports light.
 
-/** The store in which the photos are looked at, else that of the shoot. */
+/** The store of the viewing; default: that of the shoot. */
 export const viewingStore = (order: Order) => order.lookPhotoAppointment.appointmentInfo ?? order
 
-/** Customers of the trial group book and change their viewing in the mini program. */
+/** Customers of the trial group use the mini program. */
 export const bookViewing = ({ num, lookPhotoOnlineInfo }: Order) =>
   lookPhotoOnlineInfo.hitLookPhotoGray
     ? openMiniProgram('zeva_app', '/pagesA/lookPhoto/newAppointment/index', `onum=${num}`)
@@ -26,11 +26,11 @@ export function confirmViewing({ lookPhotoAppointment }: Order, verb: '修改' |
 }
 
 interface Manner {
-  /** The button that calls the store about a big order. */
+  /** The button that calls the store about a large order. */
   dialText?: string
   /** Refuse when the photos have waited too long. */
   expires?: boolean
-  /** Ask before leaving for the booking page. */
+  /** Confirm before opening the booking page. */
   asks?: boolean
 }
 

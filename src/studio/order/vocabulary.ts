@@ -1,6 +1,6 @@
-/** Words of the order services. They travel exactly as they stand here. */
+/** The order services' values. They are sent exactly as written here. */
 
-/** "submitted" is created and not yet paid, "working" the day of the shoot and what follows it. */
+/** "submitted": created but unpaid; "working": from the day of the shoot on. */
 export type OrderState =
   | 'no_submit'
   | 'submitted'
@@ -24,7 +24,7 @@ export const ORDER_STATE_TEXTS: Partial<Record<OrderState, string>> = {
   refunding: '退款中',
 }
 
-/** How far an order is within its state: from the queue in the store to the finished photos. */
+/** The progress of an order from the store's queue to the finished photos. */
 export const PENDING_STATE_TEXTS = {
   signed_in_queue: '排队签到中',
   wait_make_up: '等待化妆',
@@ -43,7 +43,7 @@ export const PENDING_STATE_TEXTS = {
 }
 export type PendingState = keyof typeof PENDING_STATE_TEXTS
 
-/** The lists of the orders tab, in their order. */
+/** The lists of the orders tab. */
 export const TABS = [
   { status: 'total', name: '全部' },
   { status: 'wait', name: '待拍摄' },
@@ -53,7 +53,7 @@ export const TABS = [
 ] as const
 export type TabStatus = (typeof TABS)[number]['status']
 
-/** What the menu of an order offers, in its order. */
+/** The menu of an order. */
 export const OPERATE_TYPE_TXT = {
   contact: '联系电话',
   question: '其它问题',
@@ -68,7 +68,7 @@ export const OPERATE_TYPE_TXT = {
 }
 export type OperateType = keyof typeof OPERATE_TYPE_TXT
 
-/** What the home page calls the stage of the order that the customer has to do with now. */
+/** The stages of the current order on the home page. */
 export const HOME_USE_ORDER_STATUS_DIC = {
   submitted: '等待支付',
   wait_shooting: '等待拍摄',
@@ -87,7 +87,7 @@ export const HOME_USE_ORDER_STATUS_DIC = {
 }
 export type HomeOrderStage = keyof typeof HOME_USE_ORDER_STATUS_DIC
 
-/** Through whom an order was taken; those of "meituan" were booked on an outside platform. */
+/** Sales channels; "meituan…" are outside platforms. */
 export type OrderChannel =
   | 'meituan_online'
   | 'meituan_bms'
@@ -98,21 +98,21 @@ export type OrderChannel =
   | 'douyin'
   | 'xhs'
 
-/** The type of an order that a store has taken for a group. The app refunds none of these. */
+/** A store's order for a group. It cannot be refunded in the app. */
 export const ORDER_TYPE_STORE_GROUP = 'store_group'
 
-/** Where an order was made. */
+/** Where an order was created. */
 export type OrderPlatform =
   'wx_mini_program' | 'alipay_mini_program' | 'douyin' | 'xhs' | 'wechat' | 'wx_live'
 
-/** What a new order comes from: 1 is a campaign of customer relations. */
+/** 1: a campaign of customer service. */
 export enum OrderSource {
   DEFAULT = 0,
   CRM = 1,
   OTHER = 2,
 }
 
-/** Goods that are sold with a shoot are orders of their own. */
+/** States of goods orders. */
 export type RetailState =
   | 'no_submit'
   | 'submitted'
@@ -127,7 +127,7 @@ export type RetailState =
   | 'after_sale_closed'
   | 'finance_closed'
 
-/** For lists of goods orders, which the app does not show yet. "success" is the end of a refund. */
+/** For lists of goods orders, which no page shows yet. "success" is a completed refund. */
 export const RETAIL_STATE_TEXTS = {
   no_submit: '未付款',
   submitted: '未付款',
@@ -149,12 +149,12 @@ export const RETAIL_REFUND_TEXTS = {
   part_refund: '',
 }
 
-/** Customized goods are sent home; only the others wait in the store. */
+/** Customized goods are sent by post, standard ones wait in the store. */
 export type RetailSkuType = 'standard' | 'customized'
 
 export type BirthGiftState = 'none' | 'waiting' | 'exchanged'
 
-/** The kinds of order that can be paid. A group order is paid in two parts, or at once. */
+/** Kinds of orders that can be paid. Group orders are paid at once or in two parts. */
 export type PayOrderType =
   | 'order'
   | 'gift_card_order'
@@ -164,7 +164,7 @@ export type PayOrderType =
   | 'group_order_b'
   | 'group_order_f'
 
-/** The outside payment service's names for the ways to pay. */
+/** Ways to pay, in the payment service's spelling. */
 export type PayType = 'PaymaxWechat' | 'PaymaxAlipay' | 'PaymaxWXApp' | 'PaymaxAlipayMiniApp' | 'Douyin'
 
 export type GroupPayState =
@@ -176,10 +176,10 @@ export type GroupPayState =
   | 'full_payment_pass'
   | 'full_payment_check'
 
-/** A music membership that is sold with a shoot, on its way to the customer. */
+/** States of a music membership that was sold with a shoot. */
 export type MusicExchangeState = 'wait_exchange' | 'exchanging' | 'exchanged' | 'exchange_failed'
 
-/** What customers rate once their photos are finished. */
+/** The questions of the rating. */
 export const RATING_TEXTS = {
   main: '总体体验',
   reception: '前台',
@@ -191,10 +191,10 @@ export const RATING_TEXTS = {
   photoSatisfaction: '照片满意度',
   styleConsultant: '造型顾问',
 }
-/** The best rating: below it the survey asks for details. */
+/** Lower ratings open the detailed questions. */
 export const BEST_RATING = 5
 
-/** The questions about the staff, in the order of a survey. The app's own survey has `RATING_TEXTS`. */
+/** Questions about the staff for the back end's surveys. The app's own rating uses `RATING_TEXTS`. */
 export const STAFF_TEXTS = {
   qt: '前台',
   hzs: '造型顾问',

@@ -1,7 +1,7 @@
 import { sensors } from '@/core/analytics'
 import { usePage } from '@/core/navigation/stack'
 
-/** Tells analytics that a content page has opened, and from where. */
+/** Tracks the opening of a content page and the page before. */
 export function usePageView() {
   const { from, routeTitle } = usePage()
   return () =>

@@ -18,10 +18,10 @@ interface Options {
   brand?: 'zeva' | 'family' | 'dorvek' | 'zevare' | 'picture_online'
   /** WeChat's openId, or Alipay's authorisation code. */
   authId?: string
-  /** The sum of the orders, unless it is given. */
+  /** Default: the sum of the orders. */
   realPrice?: number
   env?: 'dev' | 'pre' | 'production'
-  /** Gets a report of each payment. */
+  /** Receives an event for each payment. */
   sensors?: Pick<typeof sensors, 'track'>
 }
 
@@ -31,7 +31,7 @@ interface Endpoints {
   close(orders: PayOrder[]): Promise<unknown>
 }
 
-/** The family line pays one order at a time. The other brands have no endpoints. */
+/** The family line pays one order at a time. Other brands have no endpoints. */
 const ENDPOINTS: Partial<Record<string, Endpoints>> = {
   zeva: { zero: api.zeroPayApi, create: api.createPayOrderApi, close: api.closePayOrdersApi },
   family: {
@@ -42,7 +42,7 @@ const ENDPOINTS: Partial<Record<string, Endpoints>> = {
   },
 }
 
-/** One payment of a page that runs inside WeChat's or Alipay's own browser. */
+/** A payment on a page inside WeChat's or Alipay's own browser. */
 export class H5Pay {
   readonly realPayOrders: Options['payOrders']
   private zeroPayOrders: PayOrder[]
@@ -61,7 +61,7 @@ export class H5Pay {
     })
   }
 
-  /** Pays one of several orders by itself. */
+  /** Pays only one of the orders. */
   payOneDo(index: number) {
     const order = this.realPayOrders[index]
     return this.reported('mulito_pay_do', order ? [order] : [], async () => {
@@ -72,7 +72,7 @@ export class H5Pay {
     })
   }
 
-  /** Hands the orders to a payment mini program, or to Alipay's web cashier. */
+  /** Opens a payment mini program or Alipay's web cashier. */
   async multiPayDo() {
     await this.zeroPay()
     const { payType, isSplitPay: isSplit = false, env } = this.options
@@ -83,7 +83,7 @@ export class H5Pay {
     else openAddress(ownCashierAddress(handOver))
   }
 
-  /** For orders whose earlier pay code is still open. */
+  /** Continues an earlier payment of the same orders. */
   rePayDo(aggregateOrderNo: string) {
     const { payOrders, realPrice } = this.options
     const pay = async () => {
@@ -147,6 +147,6 @@ export class H5Pay {
   }
 }
 
-/** A payment of the customer who is logged in. */
+/** A payment for the logged-in customer. */
 export const createPayment = (options: Pick<Options, 'payType' | 'payOrders' | 'isSplitPay'>) =>
   new H5Pay({ ...options, authId: options.payType === 'wx' ? useUser().base.openId : '' })

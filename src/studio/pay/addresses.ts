@@ -4,16 +4,16 @@ import { now } from '@/core/time'
 import { miniProgramLink } from '../links/miniPrograms'
 import type { PayOrder } from '../order/creation'
 
-/** The page of both payment mini programs that the app's screens hand over to. */
+/** The page of both payment mini programs. */
 export const PAYMENT_PAGE = '/pagesA/appSupporter/Payment/index'
-/** Their page for an app that runs in WeChat's or Alipay's own browser. */
+/** The same for an app inside WeChat's or Alipay's own browser. */
 const REPAYMENT_PAGE = 'pagesA/payment/repayment'
 
 export interface HandOver {
   orders: PayOrder[]
-  /** A link passes on what it was given. */
+  /** A text when it comes from a link. */
   isSplit: boolean | string
-  /** In place of the stored one. */
+  /** Default: the stored token. */
   token?: string
 }
 
@@ -52,11 +52,11 @@ const cashierAt = (base: string, query: string) => `${base}?t=${now()}#/alipay?$
 const codeQuery = (code: string) =>
   `code=${encodeURIComponent(code)}&backUrl=${encodeURIComponent(`${ownAddress()}#/home/orderList`)}`
 
-/** Alipay's web cashier on the house's mobile site. It leads back to the orders tab. */
+/** Alipay's web cashier on the mobile site. It returns to the orders tab. */
 export const webCashierAddress = (code: string, kind?: 'paymentLink' | 'multi') =>
   cashierAt(`${settings.alipayCashier}/index.html`, codeQuery(code) + (kind ? `&${kind}=1` : ''))
 
-/** The same under the app's own address, where the web site serves both. */
+/** The same below the app's own address, for a deployment that has both. */
 export const ownCashierAddress = ({ orders, isSplit }: HandOver, code = '') =>
   cashierAt(
     ownAddress(),

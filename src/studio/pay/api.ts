@@ -8,7 +8,7 @@ const PAY = '/appointment_platform/order/pay'
 const FAMILY_PAY = '/project_family/order/pay'
 
 export const zeroPayApi = (orders: PayOrder[]) => post<void>(`${PAY}/zero_pay`, { orders })
-/** Gives the pay code. */
+/** Returns the pay code. */
 export const createPayOrderApi = (params: {
   orders: PayOrder[]
   payMoney: number
@@ -23,7 +23,7 @@ export const getPaySignApi = (params: {
   paymentType: PayType
   paymentExtend: string
 }) => post<SignReply>(`${PAY}/get_pay_sign`, params)
-/** Closes the pay codes of earlier attempts. A payment goes on without that. */
+/** Closes earlier pay codes. A failure does not stop the payment. */
 export const closePayOrdersApi = (orders: PayOrder[]) =>
   post<void>(`${PAY}/close_pay_order`, { orders }).catch(ignoreApiError)
 
@@ -39,12 +39,12 @@ export const payInfoApi = (params: {
   paymentMethod: 'Wechat' | 'Alipay' | 'UnionPay' | 'BankCard' | 'Douyin'
   paymentExtend: string
 }) => post<SignReply>('/payment_getway/v2/payment/do', params)
-/** The code works once. */
+/** Each code works once. */
 export const getOpenidUnionidByCodeApi = (params: { code: string }) =>
   get<{ openid: string; unionid: string }>('/user_auth/code2SessionByCode', params, { once: true })
 
 export const getPaymentInfoApi = (code: string) =>
   get<PayLinkReply>('/payment_getway/paymentLink/info', { code }).then(toPayLinkInfo)
-/** Starts a payment, although it is a GET. */
+/** Despite the GET, it starts a payment. */
 export const payLinkDoApi = (params: { code: string; paymentType: PayType; paymentExtend: string }) =>
   get<SignReply>('/payment_getway/paymentLink/do', params, { once: true })

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-/** The customer has cancelled at the pay sheet, or the service has refused them. */
+/** The customer has cancelled, or the payment service has refused. */
 export class PayDeclined extends Error {}
 
 /** Pays inside WeChat's own browser. */
@@ -31,7 +31,7 @@ export async function weChatPayH5({ payInfo, ext }: SignReply) {
   if (err_msg !== 'get_brand_wcpay_request:ok') throw new PayDeclined('微信支付失败', { cause: err_msg })
 }
 
-/** Names the payer inside Alipay's own browser. */
+/** Identifies the payer inside Alipay's own browser. */
 export const getAlipayH5AuthCode = () =>
   new Promise<string | undefined>(resolve =>
     window.ap!.getAuthCode({ appId: settings.alipayWebAppId, scopes: ['auth_base'] }, ({ authCode }) =>
@@ -39,7 +39,7 @@ export const getAlipayH5AuthCode = () =>
     ),
   )
 
-/** Pays there. */
+/** Pays inside Alipay's own browser. */
 export const aliPayH5 = (tradeNO: string) =>
   new Promise<void>((resolve, reject) =>
     window.AlipayJSBridge!.call('tradePay', { tradeNO }, ({ resultCode }) =>

@@ -14,7 +14,7 @@ import { alipayAddress, type HandOver, PAYMENT_PAGE, wechatAddress, wechatQuery 
 import { zeroPayApi } from './api'
 import { isFree, type PayMethod } from './records'
 
-/** Settles the orders of which nothing is due, and gives the others. */
+/** Settles orders with nothing to pay, and returns the others. */
 export async function settleZero(orders: PayOrder[]) {
   const [free, due] = partition(orders, isFree)
   if (free.length)
@@ -25,20 +25,22 @@ export async function settleZero(orders: PayOrder[]) {
   return due
 }
 
-/** All of them are settled together, so one of them tells. */
+/** They are settled together, so the first one is representative. */
 async function areSettled(orders: PayOrder[]) {
   const shoot = orders.find(({ orderType }) => orderType === 'order')
   return !!shoot && (await getOrderDetailApi(shoot)).state === 'wait_shooting'
 }
 
-/** The page that thanks for paid orders. */
 export const openPaid = (orders: PayOrder[]) =>
   void appRouter.replaceAll('paySuccess', { onums: orders.map(({ orderNum }) => orderNum).join('_') })
 
-/** So long another app may take to open, in ms. The phone may flick back and forth meanwhile. */
+/**
+ * The time in ms that another app may take to open. The app can briefly go to the background and back
+ * meanwhile.
+ */
 export const OPENING = 3000
 
-/** A payment that is under way. It stands on the page's own entry in the history, and so outlives the document. */
+/** A running payment. It is saved in the page's history entry, which survives a reload. */
 interface Mark {
   route: string
   since: number
@@ -48,15 +50,15 @@ interface Mark {
 
 function readMark(): Mark | undefined {
   const mark: Mark | null = history.state?.payMark
-  // an entry that is replaced keeps its state
+  // `replace` keeps the state of the entry, so compare the route
   return mark && mark.route === topPage()?.routeName ? mark : undefined
 }
-// null, since the router would put a missing field back from its own copy
+// null, because the router would restore a missing field from its own copy
 const writeMark = (mark: Mark | null) =>
   history.replaceState({ ...history.state, payMark: JSON.parse(JSON.stringify(mark)) }, '')
 const stillOpening = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING - phoneClock()) : 0)
 
-/** Hands orders to a payment mini program, once however often it is tapped. `memo` comes back with them. */
+/** Opens a payment mini program; ignores repeated taps. `memo` is returned by `usePayReturn`. */
 export async function handOffPay({
   type,
   memo,
@@ -82,9 +84,9 @@ export async function handOffPay({
 }
 
 /**
- * For the start of a page that hands off. `onReturn` runs once when the customer is back, paid or not; when the
- * browser has started the app anew, before this returns. With `untilSettled` it runs at every return and reload,
- * until the page knows how the payment ended and calls `settle`.
+ * Call it in the setup of a page that uses `handOffPay`. `onReturn` runs once when the customer is back, paid
+ * or not; if the browser has reloaded the app, it runs immediately. With `untilSettled`, it runs at every
+ * return until the page calls `settle`.
  */
 export function usePayReturn<Memo = undefined>(
   onReturn: (orders: PayOrder[], memo: Memo) => unknown,
@@ -110,16 +112,16 @@ export function usePayReturn<Memo = undefined>(
 
   useEventListener(document, 'resume', comeBackOnceOpened)
   useEventListener(document, 'visibilitychange', () =>
-    // a return that is being held back does not count once the other app has opened after all
+    // the other app has opened after all, so this was no return
     document.visibilityState === 'visible' ? comeBackOnceOpened() : clearTimeout(timer),
   )
   useEventListener(window, 'pageshow', ({ persisted }) => persisted && comeBack())
   onScopeDispose(() => clearTimeout(timer))
 
   return {
-    /** The page was started anew by the customer's return. */
+    /** Whether the customer's return has reloaded the app. */
     hasReturned: comeBack(),
-    /** For a customer whose payment app never opened: counts as their return, once it has had its time. */
+    /** Ends the payment when the other app never opened. */
     endWait: () => void (stillOpening(ownMark()) || comeBack()),
     settle: () => ownMark() && writeMark(null),
   }

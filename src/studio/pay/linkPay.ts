@@ -7,20 +7,20 @@ import { closePayOrdersApi, createPayOrderApi, getPaySignApi, payLinkDoApi } fro
 import { weChatPayH5 } from './bridges'
 import { PAY_TYPES, type PayMethod } from './records'
 
-/** WeChat pays on the page. For Alipay the customer leaves it, and nobody here learns how that ends. */
+/** WeChat pays on the page. Alipay opens another page, so the result is unknown here. */
 export type PayOutcome = 'paid' | 'left'
 
 interface PayRequest {
   orders: PayOrder[]
   payMoney: number
   type: PayMethod
-  /** A pay code that exists already. */
+  /** Continues an existing pay code. */
   payCode?: string
   sendUrlStaffId?: number
   payUrlCreateTime?: string
 }
 
-/** Pays orders under a new pay code; those of earlier attempts are closed first. */
+/** Closes earlier pay codes and pays with a new one. */
 export async function payOrder({ type, payCode, ...request }: PayRequest): Promise<PayOutcome> {
   const payType = PAY_TYPES[type]
   const isMulti = request.orders.length > 1
@@ -39,7 +39,7 @@ export async function payOrder({ type, payCode, ...request }: PayRequest): Promi
   return 'paid'
 }
 
-/** Pays what the code of a payment link stands for. */
+/** Pays the orders of a payment link. */
 export async function payLink(code: string, type: PayMethod): Promise<PayOutcome> {
   if (type === 'alipay') return leaveFor(webCashierAddress(code, 'paymentLink'))
   const paymentExtend = JSON.stringify({ wechat_open_id: useUser().base.openId })

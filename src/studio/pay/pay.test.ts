@@ -5,7 +5,7 @@ import type { PayOrder } from '../order/creation'
 import { alipayAddress, wechatAddress } from './addresses'
 import { H5Pay } from './H5Pay'
 
-/** What a payment has done, in its order: calls by the end of their path, bridges, and addresses. */
+/** The steps of a payment: calls (end of their path), bridges and addresses. */
 const { done, host } = vi.hoisted(() => ({ done: [] as string[], host: { inAlipay: false } }))
 vi.mock('@/core/host', () => host)
 vi.mock('@/core/address', async original => ({

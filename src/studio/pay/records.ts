@@ -3,14 +3,13 @@ import type { StoreType } from '../brands/records'
 import type { PayOrder } from '../order/creation'
 import type { PayOrderType, PayType } from '../order/vocabulary'
 
-/** What the customer pays with. */
 export type PayMethod = 'wx' | 'alipay'
 
 export const PAY_TYPES = { wx: 'PaymaxWechat', alipay: 'PaymaxAlipay' } satisfies Record<PayMethod, PayType>
 
 export const isFree = ({ payAmount }: PayOrder) => Number(payAmount) === 0
 
-/** The pay orders that a link brings; none when they cannot be read. */
+/** Undefined when the text is invalid. */
 export function parsePayOrders(text: string): PayOrder[] | undefined {
   try {
     const orders: PayOrder[] = JSON.parse(text)
@@ -59,7 +58,7 @@ interface LinkProductReply {
   product_money?: Amount
 }
 
-/** What a payment link stands for: the bill of a company, or an order. */
+/** A payment link, for a company's bill or an order. */
 export const toPayLinkInfo = (reply: PayLinkReply) => ({
   state: reply.payment_link_status,
   enterpriseName: reply.enterprise_name ?? '',

@@ -7,13 +7,13 @@ export const checkPhoneCode = (code: string, phone: string) =>
   post<void>(`${USER}/checkPhoneCode`, { code, phone })
 export const checkPhonePassword = (password: string, phone: string) =>
   post<boolean | undefined>(`${USER}/checkPhonePassword`, { password, phone })
-/** `type` says how the old number was proven: 1 by SMS, 2 by password. */
+/** `type`: the old number was confirmed by SMS (1) or password (2). */
 export const changePhone = (change: { code: string; newPhone: string; oldPhone: string; type: 1 | 2 }) =>
   post<void>(`${USER}/changePhoneToNew`, change)
 
-/** Of the number that an account has now. */
+/** For the account's current number. */
 export const phoneState = (phone: string) => get<PhoneState>(`${USER}/phoneState`, { phone, type: 2 })
-/** Refused with `PHONE_IS_REGISTERED` when an account has the number. */
+/** Refuses with `PHONE_IS_REGISTERED` when an account has the number. */
 export const checkNewPhone = (phone: string) => get<void>(`${USER}/phoneState`, { phone, type: 1 })
 
 export const rebindAppeal = (appeal: {

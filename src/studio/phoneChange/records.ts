@@ -1,22 +1,22 @@
 import { validatePhone } from '@/core/validators'
 
-/** What the back end knows of an account whose number is to change. */
+/** What decides whether and how an account can change its number. */
 export interface PhoneState {
   canNextAction: boolean
   hasUncompletedOrder: boolean
-  /** Its number has changed within the last 180 days. */
+  /** The number was changed within the last 180 days. */
   hasChangePhoneInTimeLimit: boolean
   nextChangePhoneTime?: string
   hasCompletedOrder: boolean
-  /** It holds coupons or gift-card money. */
+  /** The account has coupons or gift-card money. */
   hasUserPreferential: boolean
 }
 
-/** How the old number was proven. */
+/** How the old number was confirmed. */
 export const REBIND_TYPE = { SMS: 0, PASSWORD: 1 } as const
 export type RebindType = (typeof REBIND_TYPE)[keyof typeof REBIND_TYPE]
 
-/** An account with a completed order proves itself with that order. */
+/** Proof for accounts with a completed order. */
 export interface OrderMaterial {
   storeName: string
   reserveTime: string
@@ -28,7 +28,7 @@ export interface OrderMaterial {
   orderOrPayProof: string
 }
 
-/** Any other account does so with a paper of the carrier, and with what it holds. */
+/** Proof for other accounts: a document of the carrier, and details of the account. */
 export interface CarrierMaterial {
   cancelOrOpenProof: string
   sideInfo?: string
@@ -47,7 +47,7 @@ export interface Appeal {
   auditMessage?: string
 }
 
-/** What keeps the form from being sent, in the customer's words; nothing when it may go. */
+/** The message for the first invalid field; undefined when all are valid. */
 export function orderMaterialTrouble(material: OrderMaterial) {
   const { storeName, reserveTime, productName, reserveUserName, reservePhone, peopleNum } = material
   if ([storeName, productName].some(name => name && name.length < 3)) return '最少输入3个字'

@@ -13,7 +13,7 @@ import {
   type RebindType,
 } from './records'
 
-/** Asks which number the account has, again and again until the back end has answered. */
+/** The account's number. Repeats the question until an answer comes. */
 async function currentPhone(): Promise<string | undefined> {
   try {
     return (await useUser().getUserInfo()).phone
@@ -24,21 +24,21 @@ async function currentPhone(): Promise<string | undefined> {
   }
 }
 
-/** What has been proven on the way to a new number. It is never saved, and spent when it has been used. */
+/** The confirmed steps of a number change. Never saved, and cleared after use. */
 export const usePhoneChange = defineStore('phoneChange', {
   state: () => ({
-    /** How the customer has proven their present number, once they have. */
+    /** Set once the current number is confirmed. */
     rebindType: undefined as RebindType | undefined,
-    /** The number that the account has been moved to. */
+    /** The account's new number after the change. */
     rebindNewPhone: '',
 
-    /** The numbers of the appeal that is being made. */
+    /** The numbers of the current appeal. */
     oldPhone: '',
     newPhone: '',
     newPhoneIsProven: false,
-    /** The new number of the appeal that was filed last. */
+    /** The new number of the last appeal that was sent. */
     filedPhone: '',
-    /** Anybody may have followed its link: it fills a form, and proves nothing. */
+    /** An earlier appeal from a link, which anybody can open. It only fills in the form. */
     loadedAppeal: undefined as Appeal | undefined,
   }),
   userFields: [
@@ -52,7 +52,7 @@ export const usePhoneChange = defineStore('phoneChange', {
   ],
 
   getters: {
-    /** What an earlier appeal for the same account has said. */
+    /** Data of an earlier appeal for the same account. */
     appealMaterial: ({ loadedAppeal, oldPhone }): AppealMaterial =>
       (loadedAppeal?.originalPhone === oldPhone && loadedAppeal.reviewMaterial) || {},
   },
@@ -65,14 +65,14 @@ export const usePhoneChange = defineStore('phoneChange', {
       try {
         await changePhone({ code, newPhone, oldPhone: user.base.phone ?? '', type })
       } catch (failure) {
-        // without an answer, the change may have gone through
+        // without an answer, the change may have worked
         if (isRefusal(failure) || (await currentPhone()) !== newPhone) throw failure
       }
       this.$patch({ rebindType: undefined, rebindNewPhone: newPhone })
       user.merge({ base: { phone: newPhone }, member: {} })
     },
 
-    /** Other numbers need a code of their own. */
+    /** Clears the confirmed codes when a number has changed. */
     setAppealPhones(oldPhone: string, newPhone = '') {
       this.$patch({ oldPhone, newPhone, newPhoneIsProven: false })
     },

@@ -54,6 +54,6 @@ export const getPictureTypeApi = (orderNum: string, photoVersionId: number) =>
 export const getPictureMeasureApi = () => get<object>(`${ALBUM}/picture_measure`)
 export const getPictureMeasures = (pictureType: string) =>
   get<SizeBlock[] | undefined>(`${CROP}/picture_measures`, { pictureType }).then(orEmpty)
-/** Where the crop service would put the person in a frame of this size. */
+/** The suggested crop for a frame of this ratio. */
 export const aiAlgoApi = (ratio: string, picturePath: string, cropType: CutType) =>
   get<Fit>(`${CROP}/detail`, { radio: ratio, picturePath, cropType })

@@ -3,7 +3,7 @@ import { hold, type Placement, type Size, sourceRegion } from '@/ui/crop'
 
 export type CutType = 'visa' | 'identification' | 'marriage'
 
-/** The frame on the screen, in px, for each size of a print, in mm. */
+/** The frame on the screen in px, by print size in mm. */
 export const CUT_SIZE: Record<string, Size> = {
   '25x35': { width: 208, height: 291 },
   '22x32': { width: 200, height: 291 },
@@ -22,14 +22,14 @@ export const CUT_SIZE: Record<string, Size> = {
 
 export const frameOf = (ratio: string) => CUT_SIZE[Object.hasOwn(CUT_SIZE, ratio) ? ratio : '1x1']
 
-/** Sizes that are offered for a photo, under one heading. */
+/** Print sizes below one heading. */
 export interface SizeBlock {
   title: string
   type: CutType
   tags: { name: string; ratio: string }[]
 }
 
-/** The photo and the size that the customer has chosen. */
+/** The selected photo and print size. */
 export interface CutChoice {
   img: string
   thumbImg: string
@@ -39,7 +39,7 @@ export interface CutChoice {
   photoType: CutType
 }
 
-/** What the crop service suggests: the photo's size, and size and corner of the crop, in a unit of its own. */
+/** The suggested crop: the photo's size, and size and corner of the crop, in the service's own unit. */
 export interface Fit {
   imgW: number
   imgH: number
@@ -49,16 +49,19 @@ export interface Fit {
   dy: number
 }
 
-/** The placement that shows the suggested crop in the frame. */
+/** The photo's placement that shows the suggested crop in the frame. */
 export function fit({ imgW, imgH, tempW, dx, dy }: Fit, ratio: string): Placement {
   const stage = { photo: { width: imgW, height: imgH }, frame: frameOf(ratio) }
-  // the rounding may leave the photo a little smaller than the frame
+  // rounding can make the photo smaller than the frame
   const { scale } = hold({ scale: round2(stage.frame.width / tempW), left: 0, top: 0 }, stage)
   const inset = ratio === '1x1' ? 2 : 0
   return hold({ scale, left: -dx * scale - inset, top: -dy * scale - inset }, stage)
 }
 
-/** A confirmed crop, as the web site's crop page reads it. Without a fit, the first three are absent. */
+/**
+ * A confirmed crop in the format of the crop page on the web site. Without a suggestion, the first three
+ * fields are absent.
+ */
 export interface CutPhotoData extends Placement {
   imgw?: number
   temw?: number
@@ -82,20 +85,20 @@ export const toCutPhotoData = (
   top,
 })
 
-/** An iPhone leaves a canvas with more pixels blank. */
+/** Safari on iOS leaves larger canvases blank. */
 const MOST_PIXELS = 4096 * 4096
 
-/** The size at which a phone can draw a crop. */
+/** The crop's size, reduced to what a phone can draw. */
 export function drawnSize({ width, height }: Size): Size {
   const scale = Math.min(1, Math.sqrt(MOST_PIXELS / (width * height)))
   return { width: Math.floor(width * scale), height: Math.floor(height * scale) }
 }
 
-/** The crop in whole pixels of the full photo, which is so wide. */
+/** The crop in pixels of the full photo. */
 export function regionOf(crop: CutPhotoData, photoWidth: number) {
   const frame = { width: crop.initWidth, height: crop.initHeight }
   const { x, y, width, height } = sourceRegion(crop, frame, photoWidth / (crop.imgw ?? photoWidth))
-  // 899.9999999 is 900
+  // tolerates rounding errors such as 899.9999999
   const whole = (length: number) => Math.floor(length + 1e-6)
   return { x: whole(x), y: whole(y), width: whole(width), height: whole(height) }
 }

@@ -19,15 +19,15 @@ export const handleOrderPhoto = (reply: PhotoReply, domain: string, isShare: unk
   thumbImg: compressed(domain) + reply.path,
   path: reply.path,
   productId: reply.productId,
-  /** The product was shot again, and this photo deleted. */
+  /** Deleted, because the product was shot again. */
   isRetakePhoto: !!reply.isRetakePhoto,
-  /** The size of its print, in words. */
+  /** The print size as text. */
   sizeData: reply.sizeData ?? '',
-  /** Its order takes part in showing photos in the community. */
+  /** The customer may show the photos in the community. */
   isShare: !!isShare,
 })
 
-/** Photos of such a product have an animated copy, which stands in for a poster. */
+/** Photos of these products have an animated version in place of posters. */
 export const isAnimated = (productId: number) => settings.gifProducts.includes(String(productId))
 
 export const effectPictureOf = ({ path }: Photo) => `${settings.gifHost}${path.slice(0, -3)}gif`
@@ -68,10 +68,10 @@ export function toOrderPhotos({ domain, templateDomain = '', isShare = false, ..
 
 export type TakePhotoInfo = ReturnType<typeof toOrderPhotos>['takePhotoInfo']
 
-/** How the prints reach the customer. */
+/** How prints are delivered. */
 export const TAKE_PHOTO_TYPE = { NO_BTN: 0, TAKE_PHOTO_BTN: 1, ONLINE_PHOTO_BTN: 2, OFFLINE_PHOTO_BTN: 3 }
 
-/** The button for each of these ways, and its page of the pick-up mini program. */
+/** The button for each way, and its page in the pick-up mini program. */
 export const TAKE_PHOTO_BTN_INFO: Partial<Record<number, { btnName: string; jumpPath: string }>> = {
   [TAKE_PHOTO_TYPE.TAKE_PHOTO_BTN]: { btnName: '取照片', jumpPath: '/pages/cabinet/index' },
   [TAKE_PHOTO_TYPE.ONLINE_PHOTO_BTN]: { btnName: '物流信息', jumpPath: 'pages/take-info-detail/index' },
@@ -92,12 +92,12 @@ export interface AlbumEntryReply {
 export interface AlbumReply {
   data?: AlbumEntryReply[]
   domain: string
-  /** Counts the customer's own orders only. */
+  /** Without shared orders. */
   total: number
   earliestShareOrderTime?: string
 }
 
-/** The photos of one order: an own one, or what a friend has shared of theirs. */
+/** The photos of an own order, or photos that a friend has shared. */
 export type AlbumEntry = ReturnType<typeof toAlbumEntry>
 
 const toAlbumEntry = (reply: AlbumEntryReply, domain: string) => ({
@@ -123,24 +123,24 @@ export const handleAlbumData = ({
 })
 
 export interface AlbumPaging {
-  /** The last one that has come. */
+  /** The last loaded page. */
   page: number
   pageSize: number
-  /** Of the last entry that has come: the next page begins behind it. */
+  /** The cursor for the next page: the time of the last loaded entry. */
   lastOrderReserveTime: string
   total: number
-  /** Of the oldest order that a friend has shared. */
+  /** The time of the oldest shared order. */
   shareLastTime: string
 }
 
-/** All own orders have come, and the oldest shared one too. */
+/** True when all own and all shared orders are loaded. */
 export const albumIsWhole = ({ page, pageSize, total, lastOrderReserveTime, shareLastTime }: AlbumPaging) =>
   page * pageSize >= total && (!shareLastTime || shareLastTime >= lastOrderReserveTime)
 
-/** For anybody with the link, or for the listed phones. */
+/** For everybody with the link, or only for the listed phone numbers. */
 export type PhotoShareType = 'normal' | 'appoint'
 
-/** What is shared. */
+/** The photos of an order to share. */
 export interface SharePhotoOrder {
   orderNum: string
   photos: Photo[]
@@ -154,7 +154,7 @@ export interface ShareRecordReply {
   userIcon?: string
   photos?: PhotoReply[]
   domain: string
-  /** 0: not for this viewer; 2: they have saved it. */
+  /** 0: not allowed; 2: already saved. */
   downloadFlag: number
   reserveTime?: string
 }

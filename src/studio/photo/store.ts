@@ -8,7 +8,7 @@ import type { CutChoice, CutPhotoData } from './crop'
 import { type AlbumEntry, albumIsWhole, type AlbumPaging, type Photo, type TakePhotoInfo } from './records'
 import type { PosterTemplate } from './templates'
 
-/** The photo that a poster is made of, with the templates of its product. */
+/** The photo for a poster, with the templates of its product. */
 export interface PosterPhoto {
   url: string
   thumb: string
@@ -27,16 +27,16 @@ const firstPage = (): AlbumPaging => ({
 })
 
 const fetchAlbumPage = latest(getPhotoAlbumApi)
-/** The page of the album that was asked for last. */
+/** The requested page of the album. */
 let wantedPage = 1
 
 export const usePhotos = defineStore('photo', {
   state: () => ({
-    /** By the number of their order. */
+    /** By order number. */
     photoMap: {} as Partial<Record<string, Photo[]>>,
-    /** By the id of their product. */
+    /** By product id. */
     photoTemplateMap: {} as Partial<Record<string, PosterTemplate[]>>,
-    /** Of the order whose photos came last. */
+    /** How the prints of the last loaded order are delivered. */
     takePhotoInfo: undefined as TakePhotoInfo | undefined,
     albumData: [] as AlbumEntry[],
     albumPageData: firstPage(),
@@ -73,13 +73,13 @@ export const usePhotos = defineStore('photo', {
       return photos
     },
 
-    /** The photos of an order: those at hand, else the back end's. */
+    /** The photos of an order, loaded on first use. */
     async ensurePhotos(orderNum: string) {
       const held = this.orderPhotoList(orderNum)
       return held.length ? held : this.getOrderPhotoByOrderNum(orderNum)
     },
 
-    /** The first page takes the place of the album, a later one joins it. A failure shows in `albumStatus`. */
+    /** Loads a page of the album; the first one replaces it. `albumStatus` shows failures. */
     async getPhotoAlbumByPage(page = 1) {
       const before = page === 1 ? firstPage() : this.albumPageData
       const { pageSize, lastOrderReserveTime } = before
@@ -103,7 +103,7 @@ export const usePhotos = defineStore('photo', {
       }
     },
 
-    /** The next page, unless one is on its way or there is none; after a failure, the one that has failed. */
+    /** Loads the next page, or repeats the failed one. Does nothing while loading or at the end. */
     async moreOfAlbum() {
       if (this.albumStatus === 'failed')
         await this.getPhotoAlbumByPage(this.albumData.length ? wantedPage : 1)
@@ -111,7 +111,7 @@ export const usePhotos = defineStore('photo', {
         await this.getPhotoAlbumByPage(this.albumData.length ? this.albumPageData.page + 1 : 1)
     },
 
-    /** Takes what a friend has shared out of the album, and tells whether it is gone. */
+    /** Deletes a friend's photos from the album. True on success. */
     async deleteSharedPhotos(orderNum: string) {
       if (!(await deleteSharePhotoApi(orderNum))) return false
       delete this.photoMap[orderNum]

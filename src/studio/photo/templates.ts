@@ -2,7 +2,7 @@ type Length = number | string
 /** 1 for yes. */
 type Switch = number | string
 
-/** Where and how a poster's date is written. */
+/** Position and format of a poster's date. */
 export interface DateOptions {
   toTop?: number
   toLeft?: number
@@ -18,7 +18,7 @@ export interface TemplateExtend {
   editRotate?: Length
   isEditTime?: boolean | number
   editTimeOptions?: DateOptions
-  /** The photos that it suits, by width over height. */
+  /** The range of suitable photos, as width divided by height. */
   sizeData?: { min: number; max: number }
 }
 
@@ -50,7 +50,7 @@ export interface TemplateReply extends Partial<Lengths<Length>> {
   onlyRectangle?: Switch
   onlyHorizontal?: Switch
   onlyVertical?: Switch
-  /** A record, or its JSON text. */
+  /** An object, or its JSON. */
   extend?: TemplateExtend | string
 }
 
@@ -59,7 +59,7 @@ export type PosterTemplate = ReturnType<typeof handlePhotoTemplate>
 const toNumber = (value?: Length) => Number(value) || 0
 const isOn = (value?: Switch) => Number(value) === 1
 
-/** Throws when `extend` is a broken text. */
+/** Throws when `extend` is invalid JSON. */
 export function handlePhotoTemplate(reply: TemplateReply, domain: string) {
   const extend: TemplateExtend =
     (typeof reply.extend === 'string' ? JSON.parse(reply.extend || '{}') : reply.extend) ?? {}
@@ -91,7 +91,7 @@ export function handlePhotoTemplate(reply: TemplateReply, domain: string) {
   }
 }
 
-/** A template that does not say which photos it takes, takes those of the shape of its box. */
+/** Default: photos in the format of the template's box. */
 function shapesOf(reply: TemplateReply, { imgWidth, imgHeight }: Lengths<number>) {
   const says = reply.onlyHorizontal !== undefined || reply.onlyVertical !== undefined
   const [horizontal, vertical] = [isOn(reply.onlyHorizontal), isOn(reply.onlyVertical)]

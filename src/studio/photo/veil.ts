@@ -1,14 +1,14 @@
-/** What is chosen so far, and by which rules. */
+/** The current selection and its rules. */
 export interface Choosing {
   selectedPhotoIds: readonly number[]
-  /** The order to which the chosen photos belong. */
+  /** The order of the selected photos. */
   selectOrderNum?: string
   isMultiple: boolean
   max: number
   canPublish: boolean
 }
 
-/** Whether a photo lies under the veil, where it can be looked at but not chosen. */
+/** Whether a photo is dimmed: it can be viewed, but not selected. */
 export function isBlocked(
   order: { orderNum: string; isCouldShare?: boolean },
   photoId: number,

@@ -7,12 +7,12 @@ export interface Picture {
 
 export const addressOf = ({ imgHost, imgPath }: Picture) => imgHost + imgPath
 
-/** Whatever else the back end says of a pose travels back when it is saved. */
+/** Other fields are sent back unchanged when the pose is saved. */
 export interface Pose extends Picture {
   id: number
 }
 
-/** The poses that are picked for a product, in the order of picking. */
+/** The selected poses of a product, in the order of selection. */
 export interface ProductPoses {
   productId: number
   productName: string
@@ -24,7 +24,7 @@ export const MOST_POSES = 10
 export const posesOf = (selection: ProductPoses[], productId?: number) =>
   selection.find(entry => entry.productId === productId)?.productPose ?? []
 
-/** Picks a pose, or takes it back. Nothing when the product has all that it may have. */
+/** Selects or removes a pose. Undefined when the product already has the maximum. */
 export function togglePose(selection: ProductPoses[], product: { id: number; name: string }, pose: Pose) {
   const picked = posesOf(selection, product.id)
   const others = picked.filter(({ id }) => id !== pose.id)
@@ -37,7 +37,7 @@ export function togglePose(selection: ProductPoses[], product: { id: number; nam
     : [...selection, entry]
 }
 
-/** A selection as it is saved: without the products that have no pose. */
+/** Leaves out products without poses. */
 export const toSaved = (selection: ProductPoses[]) =>
   selection
     .filter(({ productPose }) => productPose.length)
@@ -48,14 +48,14 @@ export const toSaved = (selection: ProductPoses[]) =>
 
 export interface SamplePoolReply {
   status: string
-  /** 0 without a choice of poses, 1 while they are to be chosen, 2 once they are. */
+  /** 0: no poses on offer; 1: to be chosen; 2: chosen. */
   needChoosePoses?: Amount
   makeupModelling?: Picture[]
   productPoseList?: { product_pose?: Picture[] }[]
   photographyAction?: Picture[]
 }
 
-/** The looks and poses that an order's customer can look at. */
+/** Examples of looks and poses for an order. */
 export const toSamplePool = (reply: SamplePoolReply) => ({
   waitsForShoot: reply.status === 'wait_shooting',
   choice: Number(reply.needChoosePoses ?? 0),

@@ -13,7 +13,7 @@ const PAGES = ['selectClothes', 'clothesPreview']
 
 const underWay = new Map<string, ReturnType<typeof startPicking>>()
 
-/** The picking of an order's poses. The grid and the preview share it, and it ends when neither is open. */
+/** The selection of poses for an order, shared by the grid and the preview. It ends when both are closed. */
 export function usePoses(onum: string) {
   if (!underWay.has(onum)) {
     const scope = effectScope(true)
@@ -57,7 +57,7 @@ function startPicking(onum: string) {
     () => products.value.find(({ id }) => id === productId.value) ?? products.value.at(0),
   )
 
-  /** Each product has its own list, which loads when it is first looked at. */
+  /** One list per product, loaded when it is first shown. */
   const lists = computed(() =>
     mapValues(
       keyBy(products.value, ({ id }) => id),
@@ -76,7 +76,7 @@ function startPicking(onum: string) {
     else toast(`您最多只能选择${MOST_POSES}个摄影动作哦～`)
   }
 
-  /** An empty list is sent only to take back poses that were saved before. */
+  /** An empty selection is only sent to remove saved poses. */
   async function save() {
     const photographicPoseList = toSaved(selection.value)
     if (!photographicPoseList.length && !toSaved(saved.value).length) return

@@ -3,19 +3,19 @@ import { ignoreApiError } from '@/core/apiError'
 import { picture, pictureSize } from '@/core/picture'
 import type { ContentCard } from '../community/records'
 
-/** The width of a card, in rpx. */
+/** The width of a card in rpx. */
 export const COLUMN = 320
 
 const PATIENCE = 3000
 const UNREADABLE = { width: 160, height: 239 }
 
-/** A photo in the size at which a card shows it. Measuring this very address fetches it only once. */
+/** The cover's address in card size. Measuring the same address avoids a second download. */
 export const coverAddress = (url: string) => picture(url, { width: COLUMN })
 
 export const coverOf = ({ host, coverImg }: Pick<ContentCard, 'host' | 'coverImg'>) =>
   coverAddress(host + coverImg)
 
-/** The size of a picture; nothing for one that cannot be read, or that keeps the customer waiting. */
+/** Undefined when the picture fails or takes too long. */
 export const measurePicture = (address: string) =>
   Promise.race([pictureSize(address).catch(ignoreApiError), delay(PATIENCE).then(() => undefined)])
 
@@ -24,5 +24,5 @@ export async function loadImage(post: ContentCard): Promise<ContentCard> {
   return { ...post, imgWidth: width, imgHeight: height }
 }
 
-/** Adds the size of each cover, so that a card has its height before it shows. */
+/** Adds the size of each cover, so that cards have their final height from the start. */
 export const preLoadImg = (posts: ContentCard[]) => Promise.all(posts.map(loadImage))

@@ -2,7 +2,7 @@ import { useLoad } from '@/core/useLoad'
 import { getOfficialContentApi } from '../community/api'
 import { onPostChange } from '../community/store'
 
-/** The official posts of one tag, once `reload` has asked for them. One that is deleted goes. */
+/** The studio's posts for a tag. `reload` loads them. Deleted posts are removed. */
 export function useOfficialPosts(tagId: () => number) {
   const official = useLoad(() => getOfficialContentApi(tagId()), { immediate: false })
   onPostChange(({ contentId, isDelete }) => {

@@ -9,24 +9,24 @@ import { useCommunity } from '../community/store'
 import { ensureLogin } from '../login/login'
 
 interface Publishing {
-  /** Asks the back end whether the customer has an order to post; `refusal` is what they read if not. */
+  /** Asks whether the customer has an order for a post. `refusal` is shown if not. */
   mayPublish?: () => Promise<boolean>
   refusal?: string
-  /** The tag to begin with. */
+  /** The preselected tag. */
   tagId?: number
 }
 
-/** The posts whose like is on its way, from whichever page. */
+/** Posts with a pending like, shared by all pages. */
 const liking = new Set<number>()
 
-/** What can be done with posts on a page, given its name in analytics. The page sends its own events. */
+/** Actions on posts. The page sends its own analytics events. */
 export function usePostActions(from_page_name?: string) {
   const community = useCommunity()
 
   const open = ({ contentId }: { contentId: number }) =>
     void appRouter.push('theCircleDetail', { contentId, from_page_name })
 
-  /** Likes a post or takes the like back; true when that went through. `onSend` runs just before the request. */
+  /** Likes a post or removes the like. True on success. `onSend` runs just before the request. */
   async function like(
     { contentId, isLike, likeNum }: Pick<ContentCard, 'contentId' | 'isLike' | 'likeNum'>,
     onSend?: () => void,
@@ -47,7 +47,7 @@ export function usePostActions(from_page_name?: string) {
     }
   }
 
-  /** Opens the publish page for a customer who is logged in and may publish; true when it did. */
+  /** Opens the publish page after a login and the check. True when it was opened. */
   const publish = useExclusive(
     async ({
       mayPublish = judgeCanPublishApi,

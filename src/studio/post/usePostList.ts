@@ -12,15 +12,17 @@ type FetchPage = (params: {
 }) => Promise<{ list: ContentCard[]; total: number }>
 
 interface Options {
-  /** False when the page itself asks for the first load. */
+  /** False to load only on `reload`. */
   immediate?: boolean
-  /** Whether a post still belongs here after a change. */
+  /** Whether a changed post stays in the list. */
   keeps?: (post: ContentCard) => boolean
 }
 
-/** Posts, ten at a time, with their covers measured. It follows every change of a post, wherever it was made. */
+/**
+ * A list of posts in pages of ten, with measured covers. It reflects changes to posts made on other pages.
+ */
 export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = () => true }: Options = {}) {
-  /** All that it has heard of: a page that was on its way meanwhile does not know of them. */
+  /** All changes so far, to apply them to pages that were requested before. */
   const changes: ContentChange[] = []
   const newPosts = shallowRef<ContentCard[]>([])
   let isInUse = false
@@ -63,7 +65,7 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
     apply({ contentId, imgWidth, imgHeight })
   })
 
-  // A guest's hearts are all empty. The id also tells of the silent logins, which `refreshData` does not.
+  // Likes depend on the customer. Watch the id, since `refreshData` does not cover silent logins.
   const user = useUser()
   watch(
     () => user.isLoggedIn && user.base.id,
@@ -76,18 +78,18 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
     isEmpty: computed(() => list.isEmpty && !items.value.length),
     more: list.more,
     refresh: list.refresh,
-    /** From the beginning; the old posts stay until the new ones are there. */
+    /** Reloads from the first page, and keeps the old posts until then. */
     async reload() {
       await list.reload()
       if (list.status !== 'failed') newPosts.value = []
     },
-    /** Empties it for a new query. */
+    /** Empties the list for a new query. */
     clear() {
       isInUse = false
       newPosts.value = []
       list.clear()
     },
-    /** Puts a post first that the back end may not list yet. */
+    /** Adds a new post at the top, in case the back end does not list it yet. */
     async putFirst(post: ContentCard) {
       const measured = await loadImage(post)
       newPosts.value = [measured, ...newPosts.value]

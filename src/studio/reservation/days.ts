@@ -130,7 +130,7 @@ export const toDayStore = (reply: DayStoreReply) => ({
   productGroup: reply.productGroup ?? [],
   occupyTips: reply.occupyTips ?? '',
   times: timesOf(reply.multiReservationTimes),
-  /** the same times, grouped by parts of the day */
+  /** The same times, grouped by parts of the day. */
   scopes: (reply.multiReservationTimeScopes ?? []).map(scope => ({
     scope: String(scope.timeScope),
     title: scope.timeScopeValue ?? '',

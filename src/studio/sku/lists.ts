@@ -53,7 +53,7 @@ export function lists(selection: Selection) {
       .map(attribute => toExtraGroup(selection, attribute, nodes))
       .filter(({ values }) => values.length)
   return {
-    /** people first, then the pets that can join them */
+    /** People first, then the pets that can join them. */
     counts: of(Kind.People)
       .filter(({ isHidden }) => !isHidden)
       .flatMap(people => [

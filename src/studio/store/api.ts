@@ -14,7 +14,7 @@ export const fetchStoresByCityCode = (params: { cityIds: string[]; storeType: re
 export const fetchStoreInfoApi = (params: { storeId: number | string }) =>
   get<StoreReply>('/appointment_platform/store/store/get_store_info', params).then(handleStoreInfo)
 
-/** Those of the given stores that can shoot the given products. */
+/** Filters the stores that can shoot all these products. */
 export const fetchCanShootStoreApi = (params: { productIds: number[]; storeIds: number[] }) =>
   read<number[] | undefined>('/appointment_platform/store/store/have_same_product_stores', params).then(
     orEmpty,

@@ -3,13 +3,13 @@ import { topPage } from '@/core/navigation/stack'
 
 interface Callee {
   phone?: string
-  /** The national hotline answers for the store as well. */
+  /** Also offers the national hotline. */
   showGlobalPhone?: boolean
 }
 
-/** Whose numbers the phone sheet offers. */
+/** The store of the phone sheet. */
 export const callee = shallowRef<Callee>()
 watch(topPage, () => (callee.value = undefined))
 
-/** Offers the numbers under which a store can be reached. */
+/** Opens the phone sheet with the store's numbers. */
 export const callStore = (store: Callee) => void (callee.value = store)

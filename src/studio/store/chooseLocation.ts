@@ -8,11 +8,11 @@ export interface ChosenPlace extends Place {
 
 let resolveChoice: (place?: ChosenPlace) => void = () => {}
 
-/** Opens a map for the customer to choose a place on. Undefined when they go back without one. */
+/** Opens a map to choose a place on. Undefined when the customer goes back. */
 export function chooseLocation(start?: Place) {
   void appRouter.open(`/choose-location${start ? `?longitude=${start.lng}&latitude=${start.lat}` : ''}`)
   return new Promise<ChosenPlace | undefined>(resolve => (resolveChoice = resolve))
 }
 
-/** For the map page: hands the choice to the page that asked. */
+/** Called by the map page. */
 export const answerLocation = (place?: ChosenPlace) => resolveChoice(place)

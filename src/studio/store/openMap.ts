@@ -8,7 +8,7 @@ interface Destination {
   location?: string
 }
 
-/** Shows the way to a store. One whose place is unknown has none to show. */
+/** Opens the phone's map at the store. */
 export function openMap({ name, address, location }: Destination) {
   const place = parsePlace(location)
   if (!place) return

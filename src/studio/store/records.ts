@@ -26,7 +26,7 @@ export interface Store {
   showGlobalPhone: boolean
   isVirtualStore: boolean
   storeTag: string
-  /** Kilometres from the customer, known when both places are. */
+  /** Distance to the customer in km; undefined when unknown. */
   distance?: number
   distanceText?: string
 }
@@ -76,7 +76,9 @@ export const handleStoreInfo = (reply: StoreReply): Store => ({
   storeTag: reply.action?.content ?? '',
 })
 
-/** Nearest first. Stores without a place come last; without the customer's place the order stays. */
+/**
+ * Nearest first; stores without a location last. Without the customer's position, the order does not change.
+ */
 export function sortStoreByDistance(lat: string, lng: string, stores: Store[]): Store[] {
   const customer = parsePlace(`${lng},${lat}`)
   if (!customer) return stores
@@ -90,7 +92,7 @@ export function sortStoreByDistance(lat: string, lng: string, stores: Store[]): 
     .sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
 }
 
-/** As the store list shows them: the nearest first, those without a place last; without any distance by `sort`. */
+/** Nearest first; stores without a location last. Without any distance, by `sort`. */
 export function inListOrder(stores: Store[]): Store[] {
   const order = stores.some(store => store.distance !== undefined)
     ? (store: Store) => store.distance ?? Infinity
@@ -102,37 +104,37 @@ export function inListOrder(stores: Store[]): Store[] {
 }
 
 export interface StoreTypeTab {
-  /** Empty for the stores of all lines. */
+  /** Empty for all lines. */
   storeType: StoreType | ''
   storeName: string
   name: string
 }
 
-/** What the store picker shows for the booking that asks. */
+/** The content of the store picker. */
 export interface CheckStoreConfig {
   selectedStore?: ListedStore
   storeType: StoreType
   storeList: PickableStore[]
   isModify: boolean
   isLookPhoto: boolean
-  /** Free slots by store, for the chosen date and time. */
+  /** Number of free slots by store id, for the chosen date and time. */
   timeNodeInfo: Record<number, number>
   time: string
   date: string
 }
 
-/** A list of free times says less of a store than its own record does. */
+/** A store in a list of free times, which has fewer fields than the full record. */
 export type ListedStore = Pick<Store, 'id' | 'name' | 'type' | 'phone' | 'address'> &
   Partial<Store> & { isStoreClose?: boolean }
 
 export interface PickableStore extends ListedStore {
-  /** How warmly the back end recommends it. */
+  /** The back end's recommendation; higher is better. */
   weight: number
   showTimeNodeInfo: boolean
   timeNodeRemain?: number
   nearest: boolean
   crowded: boolean
-  /** The customer has been there. */
+  /** The customer had a shoot there before. */
   patronized: boolean
   noProduct: boolean
 }
@@ -144,7 +146,7 @@ export interface Recommendation {
 }
 
 interface PickerRequest {
-  /** Every store of the booking, and those of them that are offered. */
+  /** All stores of the booking; `stores` are those on offer. */
   allStores: Store[]
   tempStores: ListedStore[]
   recommendList?: Recommendation[]
@@ -153,7 +155,7 @@ interface PickerRequest {
   showTimeNodeInfo?: boolean
 }
 
-/** The stores of the picker with all that it says of them, the most recommended first. */
+/** The stores of the picker, most recommended first. */
 export function toPickableStores({
   allStores,
   tempStores,

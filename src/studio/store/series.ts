@@ -2,12 +2,12 @@ import { decode } from '@/core/decode'
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { Action } from '../links/records'
 
-/** What a store offers, in the groups of its page. */
+/** A group of products on a store's page. */
 export interface Series {
   seriesId: number
   name: string
   subName: string
-  /** The family line books under a store id of its own. */
+  /** The family line has store ids of its own. */
   storeId?: number
   products: SeriesProduct[]
 }
@@ -46,7 +46,7 @@ export const toSeries = ({ seriesId, name = '', subName = '', storeId, contents 
   seriesId,
   name,
   subName,
-  // 0 means none, as for the product pages
+  // 0 means none
   storeId: storeId || undefined,
   products: listOf(contents, ({ contentId, name = '', subName = '', minSalePrice, material, action }) => ({
     id: contentId,
@@ -60,14 +60,13 @@ export const toSeries = ({ seriesId, name = '', subName = '', storeId, contents 
 
 interface Place {
   storeId: number
-  /** The store's city, for pages of the family line. */
+  /** For pages of the family line. */
   cityCode?: number
   isFamily: boolean
 }
 
 /**
- * A product's action with the store in its link. Links to product pages take the store as their last segment,
- * those of the family line inside the encoded query that they carry.
+ * Adds the store to a product's link: as the last segment, or for the family line inside the encoded query.
  */
 export function atStore(action: Action | undefined, { storeId, cityCode, isFamily }: Place) {
   if (action?.type !== 'jump_h5' || !action.content) return action

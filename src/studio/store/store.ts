@@ -14,7 +14,7 @@ import {
   toPickableStores,
 } from './records'
 
-/** The lines whose stores are offered in groups; the children's stores stand in the full list only. */
+/** Lines with store groups. The children's stores are only in the full list. */
 const BOOKABLE_TYPES: StoreType[] = ['blue', 'gold', 'family', 'dorve']
 
 const emptyConfig = (): CheckStoreConfig => ({
@@ -52,7 +52,7 @@ async function loadStores({ cityCode, storeType }: CityStores) {
 
 export const useStores = defineStore('store', {
   state: () => ({
-    /** The stores of the city in use. */
+    /** The stores of the current city. */
     stores: [] as Store[],
     storesTab: [] as StoreTypeTab[],
     checkStoreConfig: emptyConfig(),
@@ -71,11 +71,11 @@ export const useStores = defineStore('store', {
 
     async getCurrentCityStores(params: CityStores) {
       const stores = await loadStores(params)
-      // the customer may have chosen another city meanwhile
+      // ignore the reply when the customer has changed the city
       if (useCity().currentCity().code === params.cityCode) this.stores = stores
     },
 
-    /** A store of the city in use is at hand, any other one is asked for. */
+    /** Loads the store if it is in another city. */
     async storeBy(id: number) {
       return this.stores.find(store => store.id === id) ?? (await fetchStoreInfoApi({ storeId: id }))
     },
@@ -84,7 +84,7 @@ export const useStores = defineStore('store', {
       this.storesTab = await getStoreTypesApi()
     },
 
-    /** Prepares the store picker for a booking. Without stores of its own it offers those of the city. */
+    /** Fills the store picker for a booking. Default: the stores of the city. */
     setCheckStoreConfig({
       allStores,
       tempStores = [],

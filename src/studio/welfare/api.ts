@@ -13,7 +13,7 @@ import {
   type WelfareDetailReply,
 } from './records'
 
-/** What members exchange for their points, and where it is sent. */
+/** The points shop. */
 const WELFARE = '/project_crm/mobile/milestone_welfare'
 const LOTTERY = '/project_crm/mobile/immediatelyLotteryActivity'
 

@@ -15,7 +15,7 @@ it.each([
   ['暂时不可兑换', undefined, { reward: undefined }],
   ['兑换中...', undefined, { reward: undefined, sending: 'exchange' }],
   ['订阅中...', undefined, { reward: soldOut, sending: 'subscribe' }],
-  // the member has got the last one
+  // the member got the last one
   ['兑换成功', undefined, { reward: soldOut, succeeded: 'exchange' }],
   ['订阅成功', undefined, { reward: soldOut, succeeded: 'subscribe' }],
 ] as const)('a reward offers %s', (text, request, situation) => {

@@ -3,16 +3,16 @@ import { type ExchangedReward, isSoldOut, type RewardDetail } from './records'
 export type RewardRequest = 'exchange' | 'subscribe'
 
 interface Situation {
-  /** None until it has loaded for this showing. */
+  /** Undefined while loading. */
   reward?: Pick<RewardDetail, 'integral' | 'stock' | 'units' | 'isOffered' | 'isSubscribed'>
   points: number
-  /** The native app cannot subscribe to messages. */
+  /** The native app has no message subscriptions. */
   inShell: boolean
   sending?: RewardRequest
   succeeded?: RewardRequest
 }
 
-/** The button below a reward; without a request it is disabled. */
+/** The button of a reward. Disabled without a `request`. */
 export function exchangeButton({ reward, points, inShell, sending, succeeded }: Situation): {
   text: string
   request?: RewardRequest
@@ -44,7 +44,7 @@ function placeOfUse({ type, brand, storeType = '' }: Exchanged): RewardUse {
   return { to: 'catalogue', mark: BRAND_MARKS[storeType] ?? 'zeva_blue' }
 }
 
-/** The button of an exchanged reward, and where it leads; none when nothing is left to do. */
+/** The button of an exchanged reward; undefined when there is nothing left to do. */
 export function exchangedButton(reward: Exchanged): ({ text: string } & RewardUse) | undefined {
   if (reward.type === 'entity' && reward.status !== 'expired') {
     const isDetail = reward.status === 'used'

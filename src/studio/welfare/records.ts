@@ -1,7 +1,7 @@
 import { type Amount, toAmount } from '@/core/replies'
 import { settings } from '@/core/settings'
 
-/** A coupon of the house, goods that are sent, goods that wait in a store, or a partner's code. */
+/** Coupons, goods by post, goods to collect in a store, or a partner's code. */
 export type WelfareType = 'coupon' | 'entity' | 'retail' | 'other'
 
 export const WELFARE_TYPE_MAP: Record<WelfareType, string> = {
@@ -13,15 +13,15 @@ export const WELFARE_TYPE_MAP: Record<WelfareType, string> = {
 
 const onCdn = (paths: string[] = []) => paths.map(path => settings.cdnRoot + path)
 
-/** A reward as the shop lists it. */
+/** A reward in a list. */
 export interface WelfareCardReply {
   id: number
   name: string
-  /** The points that it costs. */
+  /** Price in points. */
   integral: Amount
   exchange_count?: number
   is_subscribe?: boolean
-  /** -1 is as many as anybody wants. */
+  /** -1 for unlimited. */
   inventory_count: number
   extend?: { single_exchange_quantity?: number; img?: string[] }
 }
@@ -36,7 +36,7 @@ export const toReward = ({ id, name, extend, ...reply }: WelfareCardReply) => ({
   exchangeCount: reply.exchange_count ?? 0,
   isSubscribed: !!reply.is_subscribe,
   stock: reply.inventory_count,
-  /** The units that one exchange takes. */
+  /** Pieces per exchange. */
   units: extend?.single_exchange_quantity ?? 0,
 })
 
@@ -52,12 +52,11 @@ export function saleState(reward: Stock) {
 
 export type Period = 'day' | 'month' | 'year'
 
-/** Where, how long, by whom and how often. */
 export interface WelfareTerms {
   brand?: string
   store_type?: string
   coupon_limit_description?: string
-  /** "receive_after" counts days from the exchange; any other lasts to the end of a period. */
+  /** "receive_after": days from the exchange; others: until the end of a period. */
   valid_period_type?: string
   valid_period_receive_after?: number
   valid_period_receive_cycle?: Period
@@ -85,7 +84,7 @@ export function toRewardDetail(reply: WelfareDetailReply) {
   return {
     ...toReward(reply),
     type: reply.preferential_type,
-    /** The member belongs to the crowd that it is offered to. */
+    /** Whether the reward is for this member. */
     isOffered: !!reply.is_match_exchange_crowd,
     restockTip: reply.welfare_replenish_tips ?? '',
     terms,
@@ -99,7 +98,7 @@ export function toRewardDetail(reply: WelfareDetailReply) {
 export type ExchangedStatus = 'unused' | 'used' | 'expired'
 
 export interface ExchangedWelfareReply {
-  /** Of the record, and the key of its address. */
+  /** The record's id, which also identifies its address. */
   id: number
   welfare_id: number
   name: string
@@ -110,7 +109,7 @@ export interface ExchangedWelfareReply {
   end?: string
   status: ExchangedStatus
   preferential_type: WelfareType
-  /** A partner's code, or the number under which a store hands out the goods. */
+  /** A partner's code, or the code to collect goods in a store. */
   split_after_code?: string
   brand?: string
   store_type?: string
@@ -147,7 +146,7 @@ export function toExchangedReward(reply: ExchangedWelfareReply) {
   }
 }
 
-/** Where goods are sent. */
+/** A postal address. */
 export interface Delivery {
   receiver: string
   phone: string
@@ -159,7 +158,7 @@ export interface PointClearingReply {
   point_cleared_time?: string
 }
 
-/** The points that lapse next, and the day in words. A list says that none do. */
+/** The points that expire next, and the date as text. An empty list means none. */
 export function toClearing(reply: PointClearingReply | never[] = []) {
   if (Array.isArray(reply) || !toAmount(reply.point) || !reply.point_cleared_time) return undefined
   const [year, month, day] = reply.point_cleared_time.split('-')
