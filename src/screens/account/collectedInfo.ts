@@ -1,7 +1,7 @@
 interface Category {
   key: string
   title: string
-  /** Each piece of information, and what it is used for. */
+  /** Each kind of information, and its use. */
   list: { key: string; value: string }[]
 }
 

@@ -4,9 +4,8 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { onPageShow } from '@/core/navigation/stack'
 
 /**
- * For a later step of a way. Opened without what the steps before had to prove, it gives its place to the first
- * step. Whoever comes back to it when the proof has been used goes on back. The answer tells the page whether to
- * show anything.
+ * For a later step of a process. Without the proof of the earlier steps, it opens the first step instead; on
+ * the way back, it goes back further. Returns whether to show the page.
  */
 export function useProof(isProven: () => boolean, firstStep: PlainRouteName) {
   const proven = ref(isProven())

@@ -28,7 +28,7 @@ export function trackTimeSelect(booking: ReserveOrder, own: Properties) {
   })
 }
 
-/** What the page of one store and the step page add to it. */
+/** Recommendation properties for the events of a store's own page and the step-by-step page. */
 export function recommendationOf({ products }: ReserveOrder) {
   const { productId = '', productName = '' } = products.find(product => product.isRecommendProduct) ?? {}
   return { supply_category_id: productId, supply_category_name: productName, supply_category_type: '产品' }
@@ -41,7 +41,7 @@ export const trackOccupancy = (booking: ReserveOrder, own: Properties) =>
     ...own,
   })
 
-/** The step page tells of each tap once for every product. */
+/** The step-by-step page sends each event once per product. */
 export function trackPerProduct({ products }: ReserveOrder, event: string, properties: Properties) {
   for (const { productId, productName = '' } of products)
     trackOn(STEP_PAGE)(event, { sku_id: String(productId), sku_name: productName, ...properties })

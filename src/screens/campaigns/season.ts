@@ -7,38 +7,38 @@ import type { SeasonConfig } from '@/studio/activity/records'
 
 export interface SortTab {
   name: string
-  /** What analytics calls it. */
+  /** Its name in analytics. */
   tracked: string
   selected: string
-  /** Without a picture, the name is written out. */
+  /** Default: the name as text. */
   unselected?: string
-  /** In place of `selected`, while the row sticks. */
+  /** Replaces `selected` while the row is sticky. */
   pinned?: string
 }
 
-/** All that tells one campaign from another, apart from its sections. */
+/** The differences between campaigns, except for their sections. */
 export interface Season {
   load: () => Promise<SeasonConfig>
-  /** The configuration loads behind the overlay. */
+  /** Loads the configuration behind the overlay. */
   overlay?: string
-  /** Of its artwork, below the picture host. */
+  /** Relative to the picture host. */
   folder: string
-  /** `ground` is that of the artwork: it shows where a picture has not come yet. */
+  /** `ground` is the background colour of the artwork, visible while pictures load. */
   colours: { ground: string; ink: string; accent: string }
-  /** How much of the window's top the section bar keeps for itself. */
+  /** The height of the section bar. */
   barRoom?: number
   publishButton?: string
   refusal: string
   emptyText: string
   sortTabs: Record<SortType, SortTab>
 
-  /** What analytics calls the page, and what the community is told of it. */
+  /** The page's name in analytics and for the community. */
   pageName: string
   from?: string
-  /** What analytics calls the page in the events of the floating column, where that differs. */
+  /** Its name in events of the floating buttons, if different. */
   floatName?: string
   topEvent: [name: string, properties: Properties]
-  /** What the page sends at a tap on "发布", after the button's own event. */
+  /** An additional event for a tap on "发布". */
   publishEvent?: [name: string, properties: Properties]
   postTapped: (title: string | undefined) => Properties
   postLiked?: Properties
@@ -47,14 +47,14 @@ export interface Season {
 export const seasonKey: InjectionKey<Season> = Symbol('season')
 export const useSeason = () => inject(seasonKey)!
 
-/** The address of a file of the artwork. One that begins with "/" lies in another folder. */
+/** The address of a picture. One that begins with "/" is in another folder. */
 export const artOf = ({ folder }: Season, file: string) =>
   settings.imageHost + (file.startsWith('/') ? file : `${folder}/${file}`)
 
 export const trackOn = (season: Season, event: string, properties?: Properties) =>
   sensors.track(event, { page_name: season.pageName, ...properties })
 
-/** A tap on something in a section. The pages differ in what they call its content. */
+/** Tracks taps in a section. Pages use different names for the same content. */
 export const tapTracker =
   (season: Season, contentName: 'content' | 'content_name') =>
   (module_area_name: string, module_title: string | undefined, content_type: string, content: unknown) =>
@@ -65,6 +65,6 @@ export const tapTracker =
       [contentName]: content,
     })
 
-/** The id travels under both names: each page reads the one that it needs. */
+/** Sent under both names, since each page reads only one. */
 export const openCommunity = (route: 'community' | 'theCircleDetail', id?: number, from_page_name?: string) =>
   void appRouter.push(route, { tagId: id, contentId: id, from_page_name })

@@ -8,7 +8,7 @@ import {
 } from '@/studio/activity/api'
 import type { Season } from './season'
 
-/** What the three older pages have in common; `feed` is what analytics calls their posts. */
+/** The shared values of the three older pages. `feed` is the posts' name in analytics. */
 const older = (pageName: string, area: string, feed: string, [hot, latest] = ['tag-1', 'tag-2']) =>
   ({
     pageName,

@@ -1,12 +1,12 @@
 import type { AllProdCard, AllProdCategory } from '@/studio/product/records'
 
-// In the design's units, and known before anything is drawn.
+// Heights in rpx, computed so that lists have their final size before rendering.
 
 export const TITLE = 98
 const SUBTITLE = 72
 const GAP = 20
 
-/** Cards are as wide as their column; pictures keep their proportions. */
+/** Cards fill the column's width; pictures keep their proportions. */
 export function cardSize({ image }: AllProdCard) {
   const width = 526
   return { width, height: image ? Math.round((width * image.height) / image.width) : 0 }
@@ -15,7 +15,7 @@ export function cardSize({ image }: AllProdCard) {
 const cardsHeight = (cards: AllProdCard[]) =>
   cards.reduce((sum, card) => sum + (card.image ? cardSize(card).height + GAP : 0), 0)
 
-/** A category with its title, its cards, and the categories below it. */
+/** The height of a category with title, cards and subcategories. */
 export const heightOf = ({ cards, children = [] }: AllProdCategory): number =>
   children.reduce(
     (sum, { cards }) => sum + (cards.length ? SUBTITLE + cardsHeight(cards) : 0),

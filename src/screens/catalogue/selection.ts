@@ -1,14 +1,14 @@
 import type { AllProdCategory } from '@/studio/product/records'
 
-/** The category that the customer looks at, and what brought them there: both columns follow it. */
+/** The current category, which both columns follow. */
 export interface Selection {
   first: number
   second?: number
-  /** A tap moves the products; scrolling the products moves the list of categories. */
+  /** After 'tap' the products scroll; after 'scroll' the categories do. */
   by: 'tap' | 'scroll'
 }
 
-/** Cards that stand together: a category's own, or those of one below it. */
+/** The cards of a category or subcategory. */
 export interface Section {
   first: AllProdCategory
   second?: AllProdCategory

@@ -1,7 +1,7 @@
 import { type Properties, sensors } from '@/core/analytics'
 import { useCity } from '@/studio/city/store'
 
-/** What was chosen in the catalogue, by the customer or by the page itself. */
+/** A selection in the catalogue, by the customer or automatic. */
 export const trackChoice = (area: '品牌' | '人数' | '筛选' | '标签', title = '', more: Properties = {}) =>
   sensors.track('prdmarksClick', {
     marks_area_name: area,

@@ -11,12 +11,12 @@ import { trackChoice } from './tracking'
 interface Choice {
   brandId?: number
   tagId?: number
-  /** The name of a brand line, from the page that leads here. */
+  /** The brand line that another page wants to open, in any spelling. */
   mark?: string | null
 }
 
 interface Catalogue {
-  /** Another one for each list that arrives. */
+  /** Changes with each new list. */
   id: number
   cityId: string
   brands: AllProdBrand[]
@@ -25,20 +25,20 @@ interface Catalogue {
 
 const NOTHING: Catalogue = { id: 0, cityId: '', brands: [], categories: [] }
 
-/** What the city sells of one brand line, narrowed down by one of the line's tags. */
+/** The city's products of one brand line, optionally filtered by a tag. */
 export function useCatalogue() {
   const city = useCity()
-  /** While a new city is being located, the last one counts; without any, the back end chooses. */
+  /** Keeps the last city while a new one is being located; "0" lets the back end choose. */
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
 
-  /** One load for all: whatever is chosen later outdates it, be it a city, a line or a tag. */
+  /** A single load for all choices, so that a new city, line or tag always cancels the previous one. */
   const catalogue: Load<Catalogue> = useLoad(() => fetchCatalogue(cityId.value, choice.value, shown.value), {
     immediate: false,
   })
   const shown = computed(() => catalogue.data ?? NOTHING)
   watch(shown, (now, before) => trackOpening(now.cityId !== before.cityId))
 
-  /** Lights up at once; the products follow. */
+  /** The selection, shown before its products are loaded. */
   const choice = shallowRef<Choice>({})
   const brands = computed(() => shown.value.brands)
   const brand = computed(() => chosenOf(brands.value, choice.value))
@@ -49,7 +49,7 @@ export function useCatalogue() {
     return catalogue.reload()
   }
 
-  /** The page itself chooses the first of everything. */
+  /** Tracks the initial selection, which is automatic. */
   function trackOpening(isNewCity: boolean) {
     if (isNewCity) {
       trackChoice('品牌', brands.value[0]?.name, { is_default: true })
@@ -90,7 +90,7 @@ const chosenOf = (brands: AllProdBrand[], { brandId, mark = null }: Choice) =>
 const tagOf = (brand: AllProdBrand | undefined, { tagId }: Choice) =>
   brand?.tags.find(tag => tag.tagId === tagId) ?? brand?.tags[0]
 
-/** Home, coupons and member pages leave word of the line that they mean. It holds for one visit. */
+/** The brand line that another page has requested, for one visit. */
 function takeMark() {
   const mark = storage.get<string>('allProdsBrandMark')
   storage.remove('allProdsBrandMark')

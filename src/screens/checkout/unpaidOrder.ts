@@ -4,14 +4,14 @@ import type { PayOrder } from '@/studio/order/creation'
 import type { Order } from '@/studio/order/records'
 import { discountRows, type Line } from './blocks/lines'
 
-/** What is left to pay of an order and its goods; nothing when it is paid or closed. */
+/** The unpaid part of an order and its goods. Undefined when paid or closed. */
 export function toUnpaidOrder(order: Order) {
   const { diffInfo: diff = {}, needPayMoney } = order
   const goods = order.retailOrder.filter(retail => retail.needPayMoney)
   const isUnpaid = order.state === 'submitted'
   if (!isUnpaid && !needPayMoney && !goods.length) return undefined
 
-  // goods that gift cards have covered are settled with their order
+  // goods that gift cards have paid are settled with their order
   const payable = order.retailOrder.filter(
     retail => retail.num && (retail.needPayMoney || (isUnpaid && retail.state === 'submitted')),
   )
@@ -55,7 +55,7 @@ export function toUnpaidOrder(order: Order) {
     coupon: toAmount(diff.couponDeductionMoney) || toAmount(diff.productCardDeductionMoney),
     discounts: [
       ...discountRows(perPerson, byRules, [{ name: '', discount: byPackages }]),
-      // without it, the lines and the sum would not agree
+      // so that the lines add up to the total
       { name: '礼品卡支付', amount: byGiftCards },
     ],
   }

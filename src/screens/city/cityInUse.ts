@@ -10,13 +10,13 @@ import { useDiscountRules } from '@/studio/discount/store'
 import { useProducts } from '@/studio/product/store'
 import { useStores } from '@/studio/store/store'
 
-/** Waits for all calls, also when one has failed: a reply to another would set off the next try at once. */
+/** Waits for all calls before it rejects, so that retries do not overlap. */
 async function allEnded<T extends readonly unknown[]>(calls: T) {
   await Promise.allSettled(calls)
   return Promise.all(calls)
 }
 
-/** What prices and bookings need of a city. */
+/** Prices and stores of a city. */
 async function fetchCity({ code }: CityChoice) {
   const [rules, stores] = await allEnded([
     useDiscountRules().fetchCityRules(code),
@@ -38,18 +38,18 @@ function enter(
   useCart().getShopCartTotalCount().catch(ignoreApiError)
 }
 
-/** The customer may choose another city before the first one is there. */
+/** Ignores the reply for a city that is no longer selected. */
 const fetchChosen = latest(fetchCity)
 
-/** Takes the app to the chosen city once its prices and stores are there. If they fail to come, all stays as it is. */
+/** Changes the city after its prices and stores are loaded. If that fails, nothing changes. */
 export async function moveToChosen(city: CityChoice) {
   const data = await fetchChosen(city)
   if (data) enter('userCity', city, data)
 }
 
 /**
- * Takes the app to the city where the customer is, unless they have chosen one. Who is looking at a product or
- * books one keeps the city that it is for, until they are back on a tab.
+ * Changes to the located city, unless the customer has chosen one. During a booking, the change waits until
+ * the customer is back on a tab.
  */
 export async function moveToLocated(located: CityChoice) {
   const city = useCity()
@@ -62,7 +62,7 @@ export async function moveToLocated(located: CityChoice) {
   void refreshData.trigger()
 }
 
-/** Loads anew what belongs to the city in use: discounts come and go from one start to the next. */
+/** Reloads the city's discounts and stores at the start of the app. */
 export async function refreshCity() {
   const { code } = useCity().currentCity()
   if (!code) return

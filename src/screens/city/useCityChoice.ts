@@ -11,7 +11,7 @@ import { useCity } from '@/studio/city/store'
 import { useReservation } from '@/studio/reservation/store'
 import { moveToChosen } from './cityInUse'
 
-/** What follows when the customer chooses a city: prices, stores and the cart move there, then the page leaves. */
+/** Changes the city, with prices, stores and cart, and leaves the page. */
 export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
   const { changeCurrent, changeReserve } = useParams({ changeCurrent: flagOr(true), changeReserve: flag })
   const city = useCity()
@@ -25,7 +25,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
       if (changeCurrent) await moveTo({ code, name })
       if (changeReserve) useReservation().setReserveCity(code)
       if (isHere()) leave()
-      // the page that the customer has gone back to still shows the former city
+      // the customer has left already, so refresh the page that is shown now
       else if (refreshesPages) void refreshData.trigger()
     } catch (failure) {
       ignoreApiError(failure)
@@ -41,7 +41,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
   function leave() {
     const { name, query } = city.cityBackPage
     if (name) {
-      // the mark of a shared link ends here
+      // only valid for the first page
       const { sampshare: _, ...params } = query ?? {}
       return void appRouter.open(addressOf(name, params), { replace: true })
     }

@@ -5,16 +5,16 @@ import { bookViewing, changeViewing, viewingStore } from '@/studio/order/viewing
 import type { HomeOrderStage } from '@/studio/order/vocabulary'
 
 export interface Stage {
-  /** What to do next, in pieces of which every second one is the value that matters. */
+  /** The next step as text; every second part is highlighted. */
   hint?: (order: HomeOrder) => string[]
-  /** Where that is done. */
+  /** Opens the page for the next step. */
   open?: (order: HomeOrder) => unknown
 }
 
 const queue = ({ pendingSort }: HomeOrder) =>
   pendingSort ? ['您前方还有', String(pendingSort), '个订单'] : []
 
-/** Day and time of the visit to look at the photos: "12月28日", "10:30". */
+/** Date and time of the viewing: "12月28日", "10:30". */
 function viewing({ orderInfo }: HomeOrder) {
   const start = orderInfo.lookPhotoAppointment.appointmentInfo?.startTime ?? ''
   const [, month, day, time] = start.split(/[- ]/)
@@ -27,7 +27,7 @@ const toReminder = ({ orderInfo }: HomeOrder) =>
 const toMakeUp = ({ orderInfo }: HomeOrder) =>
   appRouter.push('chooseClothes', { onum: orderInfo.num, mark: 0 })
 
-/** What the order card says and opens at each stage. The time to pay is the card's own affair. */
+/** Texts and links of the order card by stage. The card itself shows the time to pay. */
 export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   submitted: { open: ({ orderInfo }) => appRouter.push('repayment', { onum: orderInfo.num }) },
   wait_shooting: { hint: () => ['您有一个待拍摄订单哦'], open: toReminder },

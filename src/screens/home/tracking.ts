@@ -1,6 +1,5 @@
 import { type Properties, sensors } from '@/core/analytics'
 
-/** A tap on something that the home tab recommends. */
 export const trackModuleClick = (properties: Properties) =>
   sensors.track('home_moduleClick', {
     module_id: 0,

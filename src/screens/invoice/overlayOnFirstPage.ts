@@ -1,7 +1,7 @@
 import { usePage } from '@/core/navigation/stack'
 import { withLoading } from '@/core/notices'
 
-/** The first page of a list loads behind the overlay; further ones load under the list. */
+/** Loads the first page of a list behind the overlay, later ones below the list. */
 export function overlayOnFirstPage<Reply>(
   load: (paging: { page: number; pageSize: number }) => Promise<Reply>,
 ): typeof load {

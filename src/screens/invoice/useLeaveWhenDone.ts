@@ -3,7 +3,7 @@ import { unlessLeft } from '@/core/navigation/presence'
 import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { toast, withLoading } from '@/core/notices'
 
-/** Sends a form behind the overlay, says that it worked and goes back. It settles as the page leaves. */
+/** Sends a form behind the overlay, shows a success message, and goes back. */
 export function useLeaveWhenDone() {
   const timers = usePageTimers()
   return async (waiting: string, send: () => Promise<void>, done: string) => {

@@ -13,7 +13,7 @@ import { overlayOnFirstPage } from './overlayOnFirstPage'
 
 const PAPER_NOTICE = '当前选择的订单中有不允许自助开票的订单，请联系小青禾客服开具纸质发票'
 
-/** The centre's first tab: the orders of the chosen store, which of them are selected, and the step to the form. */
+/** The orders of the selected store, the selection among them, and the step to the form. */
 export function useOrdersToInvoice() {
   const invoices = useInvoices()
   const stores = ref([ALL_STORES])
@@ -38,7 +38,7 @@ export function useOrdersToInvoice() {
     set: all => invoices.select(all ? list.items : []),
   })
 
-  // what is not listed is not in the total, so it must not travel
+  // remove orders that are no longer listed from the selection, since the total excludes them
   watch(
     () => list.status,
     (now, before) => before === 'loading' && now !== 'failed' && invoices.select(selected.value),

@@ -4,11 +4,11 @@ interface Landing {
   key: LandingKey
   /** Its name in analytics. */
   name: string
-  /** How its goods are laid out: one list, a list behind each tab, or all groups below each other. */
+  /** The layout of its goods: one list, a list per tab, or all groups below each other. */
   layout: 'list' | 'tabs' | 'groups'
 }
 
-/** Three pages of one kind, by their routes. */
+/** By route. */
 export const LANDINGS: Record<string, Landing> = {
   homeGiveGifts: { key: 'gift_card', name: '礼品卡', layout: 'list' },
   homeRetailPage: { key: 'zeva_retail', name: '零售', layout: 'tabs' },

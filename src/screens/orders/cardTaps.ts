@@ -17,14 +17,14 @@ import { callStore } from '@/studio/store/callStore'
 import { openMap } from '@/studio/store/openMap'
 import { PAGE_NAME, trackActivity, trackBanner, trackOnPage } from './tracking'
 
-/** The layers that the tab keeps for all of its cards. */
+/** Pop-ups that all cards share. */
 export interface Popups {
   showAdvice(): void
   showActivity(activity: ActivityInfo): void
   chooseFamilyViewing(order: Order): Promise<void>
 }
 
-/** One that has changed or removed the order answers with that `Outcome`. */
+/** Returns an `Outcome` if the order has changed. */
 export type Tap = (order: Order) => unknown
 
 const tracked =
@@ -34,13 +34,13 @@ const tracked =
     return tap(order)
   }
 
-/** The family line does this in a mini program of its own. */
+/** The family line uses a mini program for this. */
 const unlessFamily =
   (tap: Tap): Tap =>
   order =>
     isFamily(order) ? showJumpMiniPop() : tap(order)
 
-/** The first tap counts; more of them do not until a second has passed without one. */
+/** Debounce: ignores taps that follow each other within a second. */
 const calm = (tap: Tap): Tap => debounce(tap, 1000, { edges: ['leading'] })
 
 function pay({ platform, orderChannel, num }: Order) {
@@ -66,7 +66,7 @@ const explainTindra = ({ state, serviceComplete }: Order) =>
       : { content: '您当前成片还未上传，上传后可跳转至汀朵兽选片~', confirmText: '确定' },
   )
 
-/** What each button, link and menu row of a card does. */
+/** The action of each button, link and menu row. */
 export function cardTaps(popups: Popups) {
   const actions = useOrderActions()
 
@@ -108,7 +108,7 @@ export function cardTaps(popups: Popups) {
 
   const links: Record<StageLink, Tap> = {
     提货码({ id }) {
-      // or the page would show the code that another order has left
+      // remove the code of another order
       useOrders().retailTakeInfo = {}
       return appRouter.push('birthGift', { type: 'birth', orderId: id })
     },

@@ -10,7 +10,7 @@ export const trackBanner = (type: 'button' | 'link', name: string) =>
 export const trackOnPage = (event: string, text: string) =>
   sensors.track(event, { page_name: PAGE_NAME, text })
 
-/** An activity that brings no readable report is not counted. */
+/** Ignores activities without valid analytics data. */
 export function trackActivity({
   reportData = '',
   buttonTip,

@@ -16,7 +16,7 @@ function trackFailure(failure: unknown): never {
   throw failure
 }
 
-/** The five lists of the tab. One that is out of date is emptied, and loads when it is next opened. */
+/** The five lists of the tab. Outdated lists are cleared and reloaded when they are next opened. */
 export function useOrderLists() {
   const orders = useOrders()
 
@@ -31,10 +31,10 @@ export function useOrderLists() {
   const current = ref(0)
   const list = computed(() => lists[current.value])
 
-  /** What shows stays in its place meanwhile, and can be used. */
+  /** Keeps the list visible and usable. */
   const reload = () => list.value.refresh()
 
-  /** The waiting orders are loaded at once: their number stands on their tab. */
+  /** The waiting orders are reloaded at once, since their tab shows their number. */
   function resetOthers() {
     for (const other of lists) {
       if (other === list.value) continue
@@ -58,11 +58,11 @@ export function useOrderLists() {
       const { items, status } = list.value
       if (!items.length && (status === 'more' || status === 'failed')) void reload()
     },
-    /** Follows what an action has done to an order. */
+    /** Updates the lists after an action. */
     settle(order: Order, outcome: Outcome) {
       if (outcome === 'removed') for (const each of lists) each.remove(order)
       if (!outcome) return
-      // a reply under way may be older than the change
+      // a pending reply can be older than the change
       if (list.value.status === 'loading') void reload()
       resetOthers()
     },

@@ -17,7 +17,7 @@ export const PRODUCT_PARAMS = {
 }
 type ProductParams = ParamsOf<typeof PRODUCT_PARAMS>
 
-/** What the address of a product page says. */
+/** The parameters of a product page. */
 export function readOptions(params: ProductParams) {
   const { showPid, brand, storeId, packageId, subPackageId, groupId, isCrmLive } = params
   return {
@@ -26,13 +26,13 @@ export function readOptions(params: ProductParams) {
     storeId,
     /** Opened from a live sale. */
     isCrmLive,
-    /** The slot of a package that the choice is for. */
+    /** The package slot that the choice is for. */
     slot: packageId ? { packageId, subPackageId, groupId } : undefined,
     ...readChoice(params),
   }
 }
 
-/** A choice to start from. `opens`: it is being changed, so the sheet with the options opens by itself. */
+/** The preselection. `opens` means that it is being changed, so the option sheet opens by itself. */
 function readChoice({ defaultSkus, selectorName, selectorConditions, defaultSkuId: sku }: ProductParams) {
   const conditions = selectorName && selectorConditions ? selectorConditions.split(',') : []
   const opens = conditions.length > 0 && !!sku
@@ -45,7 +45,7 @@ function parseSkus(json: string): DefaultSku[] | undefined {
     const skus: unknown = JSON.parse(json)
     return Array.isArray(skus) ? skus : undefined
   } catch {
-    // a link that was cut off still opens the product
+    // ignore the rest of a link that was cut off
     return undefined
   }
 }

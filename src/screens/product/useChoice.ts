@@ -20,7 +20,7 @@ import { LINE_NAMES, type useProduct } from './useProduct'
 
 export type Action = 'selectProduct' | 'addCart' | 'review'
 
-/** From the buttons of a product's page through the option sheet to the cart, a booking or a package. */
+/** Handles the buttons of a product's page: through the option sheet to the cart, a booking or a package. */
 export function useChoice(options: ReturnType<typeof readOptions>, detail: ReturnType<typeof useProduct>) {
   const { spuId, brand, storeId, slot, opens } = options
   const { product, selector, cityId, chosen } = detail
@@ -31,7 +31,7 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
   let action: Action = byDefault
   watch(selector, now => (sheetOpen.value ||= !!now && opens))
 
-  /** Without an action the customer has tapped on what is chosen, not on a button. */
+  /** Without `wanted`, the customer has tapped on the selection and not on a button. */
   async function choose(wanted?: Action) {
     if (!(await ensureLogin())) return
     track(wanted)
@@ -46,7 +46,7 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     sensorsAddShopCart({ spu_type: '产品', spu_id: spuId, spu_name: name(), brand_name: LINE_NAMES[brand] })
   }
 
-  // going back takes a moment, in which a second tap would go back a second page
+  // a second tap would go back twice
   let isLeaving = false
 
   const { run: confirm } = useExclusive(async (choice: ConfirmedChoice) => {
@@ -77,7 +77,7 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     })
   }
 
-  /** The sheet stays open: the customer may come back to change something. */
+  /** Keeps the sheet open, since the customer may return to change something. */
   async function book({ skus, selection }: ConfirmedChoice) {
     const check = { brand, cityId: cityId.value, storeId, skus }
     const isOnItsWay = await withLoading('', () => reserve({ ...check, skuDataList: [{ selection }] }))

@@ -10,7 +10,7 @@ import { sensorsProdPackagePageView } from '@/studio/product/events'
 import { cityIdsOf } from '@/studio/product/records'
 import type { readOptions } from './options'
 
-/** A product, what can be chosen of it, and the packages that it belongs to: all for the city in use. */
+/** A product with its options and packages, for the current city. */
 export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnType<typeof readOptions>) {
   const place = (cityId: string): ProductPlace => ({
     spuId,
@@ -22,7 +22,7 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     subPackageGroupId: slot?.groupId,
   })
 
-  // what the card knew is on the screen before the phone works on the rest of the page
+  // show the card's data before the rest of the page is rendered
   const drawn = afterDrawing()
 
   const { item, state, cityId, ...sale } = useSaleItem({
@@ -48,7 +48,7 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     immediate: false,
   })
   const selector = computed(() => options.data)
-  /** What the customer has chosen, in words. */
+  /** The selection as text. */
   const chosen = ref('')
   const choice = computed(() => chosen.value || item.value?.skuSelector?.name || '选择拍摄产品')
 
@@ -84,5 +84,5 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
   return { ...sale, state, cityId, product: item, selector, fetchSelector, chosen, choice, packages }
 }
 
-/** What analytics calls the lines on this page. */
+/** The names of the lines in this page's analytics events. */
 export const LINE_NAMES: Record<string, string | undefined> = { blue: '蓝标', gold: '大师' }

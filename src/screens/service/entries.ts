@@ -2,7 +2,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import type { GuessedQuestion } from '@/studio/faq/api'
 import type { IconName } from '@/ui/icons/names'
 
-/** A tile or a chip of the hub. */
+/** A tile or button on the customer service page. */
 export interface Entry {
   name: string
   subTitle?: string
@@ -12,7 +12,7 @@ export interface Entry {
 interface Box {
   title: string
   icon: IconName
-  /** Its name in analytics, where that is not the title. */
+  /** Its name in analytics, if different from the title. */
   areaName?: string
   entries: Entry[]
 }

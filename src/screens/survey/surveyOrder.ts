@@ -2,6 +2,6 @@ import { storage } from '@/core/storage'
 
 const KEY = 'sn_order'
 
-/** The questionnaire's address does not name its order: the invitation leaves the number here. */
+/** The questionnaire's address has no order number, so the invitation saves it. */
 export const keepSurveyOrder = (orderNum: string) => storage.set(KEY, orderNum)
 export const surveyOrder = () => storage.get<string>(KEY) ?? ''

@@ -2,11 +2,11 @@ import type { Region } from '@/ui/crop'
 
 export const FILE_TYPES = { jpg: 'image/jpeg', png: 'image/png', webp: 'image/webp' }
 
-/** Draws a region of a photo as a square file. The browser has turned a camera's photo upright already. */
+/** Draws a region of a photo as a square file. Browsers already apply the camera's rotation. */
 export async function drawAvatar(photo: HTMLImageElement, region: Region, side: number, type: string) {
   const canvas = Object.assign(document.createElement('canvas'), { width: side, height: side })
   const pen = canvas.getContext('2d')!
-  // a JPEG would show what is transparent as black
+  // transparent areas would become black in a JPEG
   if (type === FILE_TYPES.jpg) {
     pen.fillStyle = '#fff'
     pen.fillRect(0, 0, side, side)

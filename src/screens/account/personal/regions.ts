@@ -1,4 +1,4 @@
-/** Provinces by the first two digits of their division code, each with its cities by the first four. */
+/** Provinces by the first two digits of their code, and their cities by the first four. */
 // prettier-ignore
 const AREA_LIST: [code: number, name: string, cities: Record<number, string>][] = [
   [11, '北京市', { 1101: '北京市' }],
@@ -37,14 +37,14 @@ const AREA_LIST: [code: number, name: string, cities: Record<number, string>][] 
   [82, '澳门特别行政区', { 8201: '澳门半岛', 8202: '离岛' }],
 ]
 
-/** As the wheels take them. A value has nine digits, like the customer's `cityId`. */
+/** For the region picker. Values have nine digits, like the customer's `cityId`. */
 export const REGIONS = AREA_LIST.map(([code, text, cities]) => ({
   value: code * 1e7,
   text,
   children: Object.entries(cities).map(([code, text]) => ({ value: Number(code) * 1e5, text })),
 }))
 
-/** Nothing for an id that the table does not have. */
+/** Undefined for unknown ids. */
 export function regionOf(cityId?: number) {
   for (const province of REGIONS) {
     const city = province.children.find(({ value }) => value === cityId)

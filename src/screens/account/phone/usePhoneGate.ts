@@ -9,12 +9,12 @@ import { checkNewPhone, phoneState } from '@/studio/phoneChange/api'
 import type { PhoneState } from '@/studio/phoneChange/records'
 import { useUser } from '@/studio/user/store'
 
-/** Asks the back end whether a number may change. Where it may not, `PhoneGateDialogs` says why. */
+/** Asks the back end whether a number can be changed. `PhoneGateDialogs` shows the reason if not. */
 export function usePhoneGate() {
   const dialog = ref<'openOrder' | 'changedLately' | 'registered'>()
   const nextChangeTime = ref('')
 
-  /** True when something stands in the way. */
+  /** Opens the dialog for the first obstacle. False when there is none. */
   function explain(state: PhoneState) {
     nextChangeTime.value = state.nextChangePhoneTime ?? ''
     if (state.hasUncompletedOrder) dialog.value = 'openOrder'

@@ -19,7 +19,7 @@ interface Options {
 
 export type TimeNodes = ReturnType<typeof useTimeNodes>
 
-/** The week, the day and the time that are picked for a booking at a store. */
+/** The selected week, day and time for a booking in a store. */
 export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Options) {
   const window = bookingWindow(today(), isViewing ? booking.noticeTime : undefined)
 
@@ -47,7 +47,7 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Opti
     { watch: [week, storeId] },
   )
 
-  /** The one that was tapped, for as long as it is free. */
+  /** The tapped time, as long as it is free. */
   const slot = computed({
     get: () =>
       days.data?.[date.value]?.list.find(({ value, disabled }) => value === tapped.value?.value && !disabled),
@@ -71,9 +71,9 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Opti
     days,
     month,
     storeId,
-    /** "2026-12-28 14:00:00", as the back end wrote day and time. */
+    /** "2026-12-28 14:00:00", in the back end's format. */
     reserveTime: computed(() => (slot.value ? `${date.value} ${slot.value.text.slice(0, 5)}:00` : '')),
-    /** A booking for workdays finds every weekend full. */
+    /** Weekday bookings cannot use weekends. */
     isBarred: (day: string) => !isViewing && !!booking.onlyWorkDay && isWeekend(day),
     showWeekFrom(day: string) {
       date.value = intoWindow(day, window)

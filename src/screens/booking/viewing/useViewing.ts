@@ -3,7 +3,7 @@ import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
 import { ensureOrder } from '@/studio/order/ensureOrder'
 import { useOrders } from '@/studio/order/store'
 
-/** The order of the page's address, with what the back end knows of its viewing now. */
+/** The order from the address, with the current state of its viewing. */
 export function useViewing({ fresh }: { fresh: boolean }) {
   const { onum } = useParams({ onum: text })
 

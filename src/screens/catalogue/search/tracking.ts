@@ -1,6 +1,6 @@
 import { type Properties, sensors } from '@/core/analytics'
 
-/** A tap that looks for a product, and the area of the page in which it was. */
+/** A search or a tap on a result, with the area of the page. */
 export const trackSearch = (area: '搜索框' | '历史搜索' | '热门搜索' | '猜你喜欢', properties: Properties) =>
   sensors.track('searchColumClick', {
     banner_area_type: area,

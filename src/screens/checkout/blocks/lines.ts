@@ -2,24 +2,24 @@ import { toAmount } from '@/core/replies'
 import type { NodeMap } from '@/studio/price/records'
 import type { ReserveProduct } from '@/studio/reservation/records'
 
-/** One line of what was bought. */
+/** A product in a bill. */
 export interface Line {
   img?: string
   title: string
-  /** What was chosen with it. */
+  /** The chosen options. */
   note?: string
   price: number
-  /** The pieces of a retail article. */
+  /** Variants of goods. */
   pieces?: { name?: string; num: number }[]
 }
 
-/** A sum that comes off the price. One of 0 is not shown. */
+/** A discount in a bill. Amounts of 0 are hidden. */
 export interface Discount {
   name: string
   amount: number
 }
 
-/** The rules that lower a price, as every block names them. */
+/** The discount rows, with the same names in every bill. */
 export const discountRows = (
   perPerson: number,
   byRules: number,
@@ -30,7 +30,7 @@ export const discountRows = (
   ...packages.map(({ name, discount }) => ({ name: `${name}套餐优惠`, amount: discount })),
 ]
 
-/** Each product, followed by the retail articles that were chosen with it. */
+/** Each product, followed by its goods. */
 export const linesOfProducts = (products: ReserveProduct[], retailNodes: NodeMap): Line[] =>
   products.flatMap(product => [
     product.isEntity ? articleLine(product, retailNodes) : productLine(product),

@@ -22,21 +22,21 @@ const RESULTS = {
 const showResult = (result: keyof typeof RESULTS) =>
   void appRouter.replaceAll(RESULTS[result][0], { type: RESULTS[result][1] })
 
-/** So long the browser may take to leave for the web cashier, in ms. */
+/** The time in ms that the browser may take to open the web cashier. */
 const LEAVING = 3000
 
 interface PayLinkPage<T> {
-  /** What the link names. Without it, nothing is loaded. */
+  /** From the link. Nothing is loaded without it. */
   code: string
   load: (code: string) => Promise<T>
-  /** Only what is 'due' or 'closed' stays on the page. */
+  /** Other stages than 'due' and 'closed' open a result page. */
   stageOf?: (data: T) => 'due' | 'closed' | keyof typeof RESULTS
   pay: (data: T, type: PayMethod) => Promise<PayOutcome>
-  /** The link names an order by its number: the page signs in at WeChat once, and success needs no toast. */
+  /** For links with an order number: signs in at WeChat once, and shows no toast on success. */
   byOrder?: boolean
 }
 
-/** What the pages behind payment links have in common. Anybody may look; paying needs a login. */
+/** The shared logic of all payment links. Anybody can view them; paying needs a login. */
 export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage<T>) {
   const user = useUser()
   const hasWechat = computed(() => inWechat && !!user.base.openId)
@@ -68,7 +68,7 @@ export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage
     { immediate: false },
   )
   const preselect = () => (method.value = hasWechat.value ? 'wx' : 'alipay')
-  // the openId follows a login a moment later
+  // the openId arrives shortly after the login
   watch(hasWechat, () => method.value && !isPaying.value && preselect())
   onPageShow(() => isPaying.value || link.reload())
 
@@ -97,7 +97,7 @@ export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage
     }
   }
 
-  /** The page is still there, or there again: what it shows may have been paid meanwhile. */
+  /** Enables the page again and reloads, since the order may be paid by now. */
   function release() {
     isPaying.value = false
     if (isVisible.value) void link.reload()

@@ -14,7 +14,7 @@ const SHOOTER_FORM = 'order_shoot_user_info'
 
 export type Bill = NonNullable<Awaited<ReturnType<typeof loadBill>>>
 
-/** The new bookings that have store and time, with their prices; nothing when there is none. */
+/** The new bookings with store, time and price. Undefined when there are none. */
 export async function loadBill() {
   const reservation = useReservation()
   const coupons = useCoupons()
@@ -34,11 +34,11 @@ export async function loadBill() {
   ])
   const { canUseCoupon, mode, discountRules } = reservation
   const usable = canUseCoupon ? coupons.canUseCouponList().filter(({ applyIn }) => applyIn === 'zeva') : []
-  // nothing here has to follow later changes, and a full wallet is priced much faster without its proxies
+  // plain objects, since proxies make pricing with many coupons slow
   const priced = priceBookings(bookings.map(toRaw), usable.map(toRaw), coupons.curChooseOrderWithCoupon, {
     nodes: toRaw(reservation.reserveNodeMap),
     retailNodes: toRaw(reservation.reserveRetailSkuMap),
-    // a discount may have ended since the customer began; the one that an employee has promised stays
+    // drop discounts that have ended since, except those that an employee has promised
     rules: mode.from === 'staff' ? discountRules : discountRules.filter(rule => isInEffect(rule, now())),
     packageRules: reservation.reservePackageRules,
   })
@@ -50,7 +50,7 @@ export async function loadBill() {
   }
 }
 
-/** How a bill is paid: with gift cards as far as they go, and the rest by one service. */
+/** How the bill is paid: gift cards first, and the rest by one payment service. */
 export function usePayChoice(bill: () => Bill | undefined) {
   const usesGiftCard = ref(false)
   const method = ref<PayMethod>()

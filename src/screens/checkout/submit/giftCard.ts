@@ -9,8 +9,8 @@ interface Priced {
 export const totalOf = (priced: Priced[]) => sumMoney(...priced.map(({ priceObj }) => priceObj.money))
 
 /**
- * How much of the gift-card money can be used, and the share of each booking. A company's money pays only for
- * bookings without a special coupon, so those are served first.
+ * Divides the gift-card money among the bookings. A company's money cannot be combined with special coupons,
+ * so bookings without one come first.
  */
 export function spreadGiftCard(
   priced: Priced[],

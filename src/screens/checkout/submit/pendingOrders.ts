@@ -16,10 +16,10 @@ interface Visit {
   productIds: number[]
 }
 
-/** A creation that was sent. It may have worked although no answer came, so it is noted beforehand. */
+/** A creation that was sent. It is saved beforehand, because it may work although no answer comes. */
 export interface PendingOrders {
   bookings: Visit[]
-  /** The lines that leave the cart once they are ordered. */
+  /** Cart entries to delete once they are ordered. */
   cart?: { brand: StoreType; cityId: string; ids: number[] }
   isCreated?: boolean
 }
@@ -27,7 +27,7 @@ export interface PendingOrders {
 export const pendingOrders = {
   read: () => storage.get<PendingOrders>(PENDING_ORDERS),
   write(pending: PendingOrders) {
-    // opening the store declares the record as the customer's
+    // opening the store marks this storage key as the customer's
     useOrders()
     storage.set(PENDING_ORDERS, pending, 30 * MINUTE)
   },
@@ -62,7 +62,7 @@ const toVisit = ({ storeId, reserveTime, productInfo }: Order): Visit => ({
   productIds: productInfo.map(({ id }) => id),
 })
 
-/** All orders of a creation are made or none, so one of them proves it. Rejects while that cannot be found out. */
+/** All orders of a creation exist or none, so one is enough to check. Rejects without an answer. */
 export async function areUnpaid({ bookings }: PendingOrders) {
   const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
   const unpaid = list.filter(({ state }) => state === 'submitted').map(toVisit)
@@ -71,16 +71,16 @@ export async function areUnpaid({ bookings }: PendingOrders) {
 
 export const wereCreated = async (pending: PendingOrders) => pending.isCreated || areUnpaid(pending)
 
-/** The customer has left the creation, and booked something else. */
+/** The customer has started another booking since. */
 export function hasOtherBooking({ bookings }: PendingOrders) {
   const atHand = toPending(useReservation().reserveOrderList).bookings
   return atHand.length > 0 && !atHand.some(own => bookings.some(booking => isSameVisit(own, booking)))
 }
 
-/** Leaving the tab would cancel the cart's clean-up. It is waited for so long, in ms. */
+/** How long to wait for the cart's clean-up in ms, since opening the payment app would cancel it. */
 const CLEAN_UP_TIME = 2000
 
-/** Takes away all that could be ordered a second time. */
+/** Removes the bookings and cart entries, so that nothing is ordered twice. */
 export async function clearOrdered(pending: PendingOrders) {
   pendingOrders.write({ ...pending, isCreated: true })
   const reservation = useReservation()

@@ -12,16 +12,16 @@ export interface PricedBooking extends PricedReserveOrder {
   storeName: string
   coupon?: CouponRecord
   couponDiscount: number
-  /** A company's gift cards cannot pay beside its coupon. */
+  /** Excludes a company's gift cards. */
   isSpecialCoupon: boolean
-  /** Some coupon would lower its price, be it one that another booking holds. */
+  /** Any coupon would lower the price, including those selected for other bookings. */
   hasUsefulCoupon: boolean
   packageRulesList: AppliedPackageRule[]
-  /** What the coupon selector finds coupons for. */
+  /** For the coupon selector. */
   purchase: Purchase
 }
 
-/** What prices are made of. */
+/** Everything that the price depends on. */
 export interface PriceRules {
   nodes: NodeMap
   retailNodes: NodeMap
@@ -30,8 +30,8 @@ export interface PriceRules {
 }
 
 /**
- * Prices bookings in turn, each with the coupon that was chosen for it (an empty text for none), else with the
- * best one that is left. Throws when a price is missing.
+ * Prices bookings in order, each with its selected coupon (empty for none) or else the best remaining one.
+ * Throws when a price is missing.
  */
 export function priceBookings(
   bookings: ReserveOrder[],
@@ -115,7 +115,7 @@ function toOrderDiscount(price: PriceResult, coupon?: CouponRecord): OrderDiscou
   }
 }
 
-/** What each line costs before discounts. It goes by position, since two lines may have the same product. */
+/** Adds the price before discounts to each line. By position, since two lines can have the same product. */
 function withShownPrices(
   products: ReserveProduct[],
   nodeMap: NodeMap,
@@ -142,7 +142,7 @@ function withShownPrices(
 
 export const savingOf = ({ priceObj }: PricedBooking) => round2(priceObj.oriMoney - priceObj.money)
 
-/** A coupon that is worth more than it takes off: the rest would be lost. */
+/** A selected coupon that is worth more than it saves here. */
 export const wastedCoupon = (priced: PricedBooking[]) =>
   priced.find(({ coupon, couponDiscount }) => coupon?.decreaseCoupon && coupon.discount > couponDiscount)
     ?.coupon

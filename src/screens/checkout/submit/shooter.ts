@@ -2,7 +2,7 @@ import { validatePhone } from '@/core/validators'
 import type { ShooterInfo } from '@/studio/order/creation'
 import type { User } from '@/studio/user/records'
 
-/** Who is photographed, as the form holds it. */
+/** The form for the person in the photos. */
 export const newShooter = () => ({
   userName: '',
   userBirth: '',
@@ -14,7 +14,9 @@ export const newShooter = () => ({
 })
 export type Shooter = ReturnType<typeof newShooter>
 
-/** The first thing that the customer has yet to say. Name, birthday and sex are needed also where the form hides them. */
+/**
+ * The message for the first missing field. Name, birthday and sex are required even when the form hides them.
+ */
 export function missingOf(shooter: Shooter, isPregnancyShoot: boolean) {
   if (!shooter.userName.trim()) return '请输入您的姓名'
   if (!shooter.userBirth) return '请选择您的生日'

@@ -69,7 +69,7 @@ test('a missing price is a failure, and a coupon above the price a warning', () 
   expect([wasted(100), wasted(101)]).toEqual([undefined, '1'])
 })
 
-// a negative price stands for a booking with a special coupon
+// a negative price marks a booking with a special coupon
 test.each([
   [[150], 100, 0, { available: 100, unavailable: 0, shares: [100] }],
   [[0.1, 0.2, 5], 0.3, 0, { available: 0.3, unavailable: 0, shares: [0.1, 0.2, 0] }],

@@ -39,12 +39,12 @@ const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
 
-/** The creation that is on its way, perhaps from a page that has been left: no list shows its orders yet. */
+/** A pending creation, perhaps from a page that was left. No list shows its orders yet. */
 let creating: Promise<unknown> | undefined
-/** After a refusal, the discounts are asked for again. */
+/** The reload of the discounts after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
-/** From priced bookings to orders that are on their way to be paid. A page orders once, whatever comes of it. */
+/** Creates the orders and starts their payment. A page orders only once. */
 export function useCheckout() {
   const { traceId } = useParams({ traceId: text })
   const linkLogin = useLinkLogin()
@@ -72,10 +72,10 @@ export function useCheckout() {
     return bill.data
   }
 
-  /** What the next bill opens with, in place of the word on its price. */
+  /** The first toast of the next bill, in place of the price notice. */
   let greeting = ''
 
-  /** An order was made from a page that the customer has left, to book something else. */
+  /** Orders from a previous checkout are ready, but the customer has booked something else. */
   async function loadBeside(ordered: PendingOrders) {
     if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = '订单已经生成，请尽快支付'
     await unlessLeft(clearOrdered(ordered))
@@ -98,7 +98,7 @@ export function useCheckout() {
         userBirth: birthday?.value || user.base.birth || '',
         userSex: sex?.value ?? '',
       }
-      // what the customer has entered stays
+      // keep what the customer has entered
       for (const field of ['userName', 'userBirth', 'userSex'] as const)
         if (shooter[field] === filled[field]) shooter[field] = known[field]
       filled = { ...filled, ...known }
@@ -174,7 +174,7 @@ export function useCheckout() {
   }
 
   async function fail(failure: Error, bookings: PricedBooking[]): Promise<undefined> {
-    // the customer has gone back from the login page, and can pay when they have logged in
+    // the customer declined to log in, and can try again
     if (lacksLogin(failure)) {
       pendingOrders.remove()
       stage.value = 'open'
@@ -186,18 +186,18 @@ export function useCheckout() {
     monitor.onReservationError({ ...failure, message: failure.message })
     trackSubmit(bookings, !shooter.isNotSelf, { failReason: failure.message })
     toast(failure.message)
-    // the login page lies over this one: whoever comes back from there can pay
+    // the customer can pay after returning from the login page
     if (failure instanceof ApiError && String(failure.code) === '401') return void (stage.value = 'open')
     if (!isRefusal(failure)) return void (await bill.reload())
     stage.value = 'refused'
     pendingOrders.remove()
     reservation.reopen(bookings)
-    // a coupon or a price that was refused must not be offered again
+    // so that a refused coupon or price is not offered again
     useCoupons().getAllCoupon().catch(ignoreApiError)
     refreshing = refreshDiscounts().catch(ignoreApiError)
   }
 
-  /** Some may have begun or ended since the booking was made. */
+  /** Discounts may have changed since the booking was made. */
   async function refreshDiscounts() {
     const { discountStoreId, mode } = reservation
     const discounts = useDiscountRules()
@@ -208,7 +208,7 @@ export function useCheckout() {
     if (mode.from !== 'staff') reservation.discountRules = discounts.getDiscountRule(discountStoreId)
   }
 
-  /** A customer who has left meanwhile is led to their orders by the next checkout. */
+  /** If the customer has left, the next checkout opens the orders. */
   async function pay(payOrders: PayOrder[], isSplit: boolean, isHere: () => boolean) {
     const due = await settleZero(payOrders)
     if (!isHere()) return

@@ -8,7 +8,7 @@ import { fetchGiftCardOrder } from '@/studio/giftCard/api'
 import { LAST_ORDER, useGiftCards } from '@/studio/giftCard/store'
 import { useUser } from '@/studio/user/store'
 
-/** What analytics hears of a paid order. It goes with the hand-off, since the app may start anew meanwhile. */
+/** Analytics data of an order. They are saved with the payment, since the app may restart before its end. */
 export type Figures = {
   order_num: string
   order_total_price: number
@@ -18,14 +18,14 @@ export type Figures = {
   card_amount: number
 }
 
-/** Notes an order that is handed to a payment app. It may be paid after the customer has first looked back here. */
+/** Saves an order that may still be paid later. */
 export function noteOrder(order: Figures) {
-  // opening the store declares the record as the customer's
+  // opening the store marks this storage key as the customer's
   useGiftCards()
   storage.set(LAST_ORDER, order, 30 * MINUTE)
 }
 
-/** The number of the last order, if it has been paid by now. */
+/** The number of the last order, if it was paid. */
 export async function findPaidOrder() {
   const order = storage.get<Figures>(LAST_ORDER)
   if (!order) return undefined
@@ -33,17 +33,17 @@ export async function findPaidOrder() {
     await fetchGiftCardOrder(order.order_num)
   } catch (failure) {
     if (!isRefusal(failure)) throw failure
-    // that it is not paid yet is an answer, and no failure to show
+    // "not paid yet" is a valid answer here, so remove the error message
     notices.toast = null
     return undefined
   }
-  // two questions may run at a time
+  // two checks can run at the same time, but count the order once
   if (storage.get(LAST_ORDER)) sensors.track('gift_submitOrder', order)
   storage.remove(LAST_ORDER)
   return order.order_num
 }
 
-/** Leads from a page that offers a purchase to the cards that have been paid by now; false when there are none. */
+/** Opens the cards of the last order if it was paid. False otherwise. */
 export async function openPaidCards({ replace = false } = {}) {
   if (!useUser().isLoggedIn) return false
   const onum = await unlessLeft(findPaidOrder())

@@ -10,11 +10,11 @@ import { handOffPay, usePayReturn } from '@/studio/pay/handOff'
 import type { PayMethod } from '@/studio/pay/records'
 import { type Figures, findPaidOrder, noteOrder } from './lastOrder'
 
-/** Hands an order to a payment app, and leads to its result when the customer is back. */
+/** Opens the payment app, and the result page when the customer is back. */
 export function usePayment() {
   const page = usePage()
   const linkLogin = useLinkLogin()
-  /** The order of which it is not yet known whether it was paid. */
+  /** The order whose payment is not confirmed yet. */
   const pending = shallowRef<Figures>()
   const isUnanswered = shallowRef(false)
 
@@ -49,7 +49,7 @@ export function usePayment() {
     noteOrder(figures)
     const { order_num: orderNum, order_total_price: payAmount } = figures
     const orders = [{ orderNum, payAmount, orderType: 'gift_card_order' as const }]
-    // a payment app that cannot be opened counts as a return
+    // if the payment app does not open, check the order at once
     await handOffPay({ orders, isSplit: false, type, memo: figures }).catch(() => ask())
   }
 

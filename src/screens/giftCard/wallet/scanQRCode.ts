@@ -1,4 +1,4 @@
 import { createEventHook } from '@vueuse/core'
 
-/** Carries what was read from the scanner's page to the dialog below it. */
+/** Passes the scanned text to the dialog. */
 export const scanQRCode = createEventHook<string>()

@@ -5,7 +5,7 @@ import { openOutside } from '@/studio/links/links'
 import { fetchMedalDetail } from '@/studio/medal/api'
 import type { Medal, MedalJump } from '@/studio/medal/records'
 
-/** A medal with its steps or parts, fresh at every showing: the customer may just have earned it. */
+/** A medal with its steps or parts, reloaded each time the page is shown. */
 export function useMedalDetail(parentId: number) {
   const medal = useLoad(() => fetchMedalDetail({ parentId }), { overlay: '', immediate: false })
   onPageShow(medal.reload)
@@ -14,7 +14,7 @@ export function useMedalDetail(parentId: number) {
 
 export const showOff = ({ medalId }: Medal) => appRouter.push('medalShare', { id: medalId })
 
-/** Leads to where a medal can be earned. */
+/** Opens the page where the medal can be earned. */
 export function openMedalJump({ type, link, prod }: MedalJump = {}) {
   if (type === 'link' && link) return openOutside(link)
   if (type === 'product' && prod)

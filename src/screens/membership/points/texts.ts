@@ -33,7 +33,7 @@ export const EXPLAIN_CONFIG = {
 
 const WITHDRAWN = '抱歉，此福利已被下架，不可兑换'
 
-/** Why an exchange was refused, by the back end's code. */
+/** Reasons for a refused exchange. */
 export const EXCHANGE_REFUSALS: Partial<Record<number, string>> = {
   [REWARD_SOLD_OUT]: '抱歉该福利被抢光啦，后台正在加急补货中',
   43520180279: '当前兑换人数过多，请稍后再试',

@@ -20,7 +20,7 @@ import { exchangeProof } from '@/studio/welfare/proof'
 import { subscribeRestock } from '@/studio/welfare/restock'
 import { EXCHANGE_REFUSALS } from './texts'
 
-/** A reward, and what the member can do about it: exchange points for it, or wait for new stock. */
+/** A reward, and its exchange or the subscription for new stock. */
 export function useExchange(id: number) {
   const user = useUser()
   const auth = useAuth()

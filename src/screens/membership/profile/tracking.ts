@@ -1,6 +1,5 @@
 import { sensors } from '@/core/analytics'
 
-/** A tap on one of the tab's icons. */
 export const trackIcon = (area: string, title: string, { id = 0, rank = 0 } = {}) =>
   sensors.track('member_bannerClick', {
     banner_area_type: 'icon',

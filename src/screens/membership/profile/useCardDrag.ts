@@ -1,12 +1,12 @@
 import { useEventListener } from '@vueuse/core'
 import { type Ref, ref } from 'vue'
 
-/** A drag of more pixels than this turns the card, without waiting for the finger to lift. */
+/** Drag distance in px that turns the card, before the finger is lifted. */
 const THRESHOLD = 80
-/** Less than this is the trembling of a tap. */
+/** Shorter movements (px) count as a tap. */
 const SLOP = 6
 
-/** Turns through `count` cards with a finger or the mouse. `offset` is how far the one in front is pulled. */
+/** Swipes through `count` cards. `offset` is the current drag distance. */
 export function useCardDrag(index: Ref<number>, count: number) {
   const offset = ref(0)
   let startX: number | undefined
@@ -36,7 +36,7 @@ export function useCardDrag(index: Ref<number>, count: number) {
   )
   useEventListener(['pointerup', 'pointercancel'], end)
 
-  /** A mouse clicks on what it has dragged. */
+  /** A mouse also fires a click after a drag. */
   function ignoreClickAfterDrag(click: MouseEvent) {
     if (hasMoved) click.stopPropagation()
     hasMoved = false

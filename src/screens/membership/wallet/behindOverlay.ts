@@ -1,6 +1,6 @@
 import { withLoading } from '@/core/notices'
 
-/** The first page of a list loads behind the overlay; later ones only show at its foot. */
+/** Loads the first page of a list behind the overlay, later ones below the list. */
 export const behindOverlay =
   <T>(load: (paging: { page: number; pageSize: number }) => Promise<T>): typeof load =>
   paging =>

@@ -2,7 +2,7 @@ import { groupBy } from 'es-toolkit'
 import { getCharmWorkplaceConfigApi } from '@/studio/charm/api'
 import { useOrders } from '@/studio/order/store'
 
-/** Loads the questionnaire's choices, and keeps its charms for the page that shows their samples. */
+/** Loads the questionnaire, and saves the styles for the page with samples. */
 export async function loadCharms(module?: string) {
   const config = await getCharmWorkplaceConfigApi({ module })
   if (!config?.type) return { charms: [], attributes: [] }

@@ -4,7 +4,7 @@ import { presence, unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
 
-/** The Alipay account to which a refund goes when it cannot go back the way it came. */
+/** An Alipay account for refunds that cannot go back the way the money came. */
 export interface Payee {
   userName: string
   userAccount: string
@@ -19,7 +19,7 @@ export const trimmed = ({ userName, userAccount }: Payee): Payee => ({
 
 export const REFUND_FILED = '退款提交成功，退款将于1～3个工作日内到账，请耐心等待！'
 
-/** Checks the account, has the customer read it over, and sends it. `send` says whether it was taken. */
+/** Validates the account, lets the customer confirm it, and sends it. `send` returns true on success. */
 export function usePayeeForm(
   send: (payee: Payee) => Promise<unknown>,
   isWanted: () => Promise<boolean | undefined> = async () => true,

@@ -1,10 +1,10 @@
 import type { RefundInfo } from '@/studio/order/refundInfo'
 import type { RefundReason } from '@/studio/order/refundReasons'
 
-/** Where the money goes: to the customer's gift-card account, or back the way it came. */
+/** To the customer's gift-card account, or back the way the money came. */
 export type Channel = 'giftCard' | 'cash'
 
-/** The channels that an order's money can take. The first is chosen beforehand. */
+/** The possible channels. The first one is preselected. */
 export function channelsOf({ platform, paid, paidByGiftCard }: RefundInfo['orderInfo']): Channel[] {
   const allGiftPay = paid > 0 && paid <= paidByGiftCard
   if (platform === 'douyin' || (platform === 'xhs' && !allGiftPay)) return ['cash']

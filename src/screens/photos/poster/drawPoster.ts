@@ -1,15 +1,15 @@
 import type { PosterTemplate } from '@/studio/photo/templates'
 import { dateOn, type Lettering, type PosterTexts, sloganOn } from './poster'
 
-/** Pixels to one unit of a template. */
+/** Pixels per unit of a template. */
 const DENSITY = 2
 
-/** A template, with its picture once that has come. */
+/** A template with its picture, once loaded. */
 export type Loaded = PosterTemplate & { picture?: HTMLImageElement }
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
-/** The photo in its box and the template over it; with the texts, the finished poster. */
+/** Draws photo and template, and optionally the texts. */
 export function drawPoster(
   canvas: HTMLCanvasElement,
   photo: HTMLImageElement,

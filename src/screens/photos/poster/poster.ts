@@ -7,7 +7,7 @@ export interface PosterGroup {
   templates: PosterTemplate[]
 }
 
-/** The templates that suit a photo of this size, in their groups, the highest id first. */
+/** Templates for a photo of this size, by group, highest id first. */
 export function postersFor(templates: PosterTemplate[], width: number, height: number): PosterGroup[] {
   const shape = width === height ? 'onlySquare' : width > height ? 'onlyHorizontal' : 'onlyVertical'
   const ofShape = templates.filter(template => template[shape])
@@ -20,14 +20,14 @@ export function postersFor(templates: PosterTemplate[], width: number, height: n
     .sort((one, other) => other.key - one.key)
 }
 
-/** The rows in which a slogan is printed. What does not fit them is left out. */
+/** Breaks a slogan into rows, and cuts what does not fit. */
 export function sloganRows(text: string, maxWord: number, rows: number): string[] {
   if (!text) return []
   if (rows === 1) return [text]
   if (text.includes('\n')) return text.split(/\r?\n/)
   if (!maxWord) return []
   const characters = Array.from(new Intl.Segmenter().segment(text), ({ segment }) => segment)
-  // one character does not stand alone in a row
+  // avoid a row with a single character
   if (characters.length === maxWord / rows + 1) return [text]
   const perRow = Math.floor(maxWord / rows)
   return range(rows)
@@ -40,7 +40,7 @@ export interface PosterTexts {
   date: string
 }
 
-/** A text as it stands on the poster, in the template's units. It turns about the top of its first row. */
+/** A text on the poster, in the template's units. It is rotated around the top of its first row. */
 export interface Lettering {
   rows: string[]
   x: number
@@ -65,7 +65,7 @@ export function sloganOn(template: PosterTemplate, slogan: string): Lettering {
     lineHeight: template.editLineHeight || size,
     weight: template.editFontWeight ?? 'normal',
     color: template.editColor ?? '#000',
-    // the templates are made for a turn of twice their number
+    // the templates expect twice the angle that they specify
     degrees: 2 * template.editRotate,
   }
 }

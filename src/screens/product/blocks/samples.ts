@@ -1,8 +1,7 @@
 import type { Content } from '@/studio/product/records'
 
-/** Photographs of a product, as its page lays them out. */
 export interface Samples {
-  /** Those with a name can be jumped to. */
+  /** Groups with a name get a tab. */
   groups: { name: string; pictures: string[] }[]
   video?: { address: string; cover: string }
 }

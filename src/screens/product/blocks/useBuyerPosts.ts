@@ -6,17 +6,17 @@ import { useProducts } from '@/studio/product/store'
 import { fetchShareOrderListApi } from '@/studio/product/api'
 import type { BuyerPost } from '@/studio/product/records'
 
-/** A post whose first photo has been measured, so that its card keeps the right room. */
+/** A post with the size of its first photo, so that its card has its final height. */
 export interface MeasuredPost extends BuyerPost {
   cover: string
   headSculpture?: string
-  /** In rpx, at the width of a column. */
+  /** In rpx, at column width. */
   height: number
 }
 
 const trackPost = ({ comment, id }: BuyerPost) => sensorsClickBuyShare({ content: comment, contentId: id })
 
-/** What customers have published of a product, five posts at a time. */
+/** Customers' posts about a product, in pages of five. */
 export function useBuyerPosts(categoryId: number | string, brand: string, track = trackPost) {
   const posts = usePagedList<MeasuredPost>(
     async ({ page, pageSize }) => {
@@ -28,7 +28,7 @@ export function useBuyerPosts(categoryId: number | string, brand: string, track 
 
   function open(post: MeasuredPost) {
     track(post)
-    // the page of a single post finds it there
+    // for the page of a single post
     useProducts().buyerShowList = posts.items
     void appRouter.push('displayDetail', { id: post.id, brand, isMiniApp: true })
   }
@@ -36,7 +36,7 @@ export function useBuyerPosts(categoryId: number | string, brand: string, track 
   return { posts, open }
 }
 
-/** One without a photo that could be shown is left out. */
+/** Leaves out posts whose photo cannot be loaded. */
 async function measure(post: BuyerPost): Promise<MeasuredPost[]> {
   const cover = coverAddress(post.photos[0])
   const size = await measurePicture(cover)

@@ -14,7 +14,7 @@ beforeEach(() => {
   useCity().userCity = { code: '1', name: '杭州' }
 })
 
-/** Opens a product whose replies the test gives itself, city by city. */
+/** Opens a product with replies that the test controls, by city. */
 async function open() {
   const answers: Record<string, Answer> = {}
   const load = (cityId: string) =>

@@ -7,7 +7,7 @@ import { useLoad } from '@/core/useLoad'
 import { cityIfAny } from '@/studio/city/located'
 import { useCity } from '@/studio/city/store'
 
-/** Whether something can be bought where the customer is: as the latest reply has it. */
+/** Whether something is sold in the current city, by the latest reply. */
 export type SaleState = 'loading' | 'ok' | 'off' | 'noCity' | 'noStore' | 'failed'
 
 const REFUSALS: Record<string, SaleState> = {
@@ -24,17 +24,19 @@ const REFUSALS: Record<string, SaleState> = {
 
 interface Options<Item> {
   brand?: string
-  /** The city that a link names. It holds until the customer chooses one. */
+  /** The city of a link. It is used until the customer chooses another one. */
   linkCityId?: string
-  /** Nothing, where the city does not have it. */
+  /** Resolves with undefined when the city does not sell it. */
   load: (cityId: string) => Promise<Item | undefined>
   /** The cities that sell it. */
   validCities: () => Promise<number[]>
-  /** Follows each reply, whatever it said, unless a later load has begun. */
+  /** Runs after each reply that was not overtaken. */
   loaded?: (state: SaleState) => void
 }
 
-/** A product or a package for the city in use: loaded once that is known, and anew for each other city. */
+/**
+ * A product or package for the current city. It waits until the city is known, and reloads when it changes.
+ */
 export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded }: Options<Item>) {
   const item = shallowRef<Item>()
   const cityId = ref('')
@@ -52,7 +54,7 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
     { flush: 'sync' },
   )
 
-  /** A refusal that says where it is not sold is an answer, too. */
+  /** Converts refusals that mean "not sold here" into a state. */
   async function ask(): Promise<{ state: SaleState; item?: Item }> {
     cityId.value = linkCityId || useCity().currentCity().code
     if (!cityId.value) {
@@ -69,20 +71,20 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
   }
 
   function reload() {
-    // what shows stays until the reply is there; a notice may be wrong by now
+    // keep a product on the screen while reloading, but remove a notice
     if (state.value !== 'ok') reply.data = undefined
     return reply.reload()
   }
 
   refreshData.on(() => {
-    // the app also moves by itself, to where the customer is
+    // only a choice by the customer counts, not an automatic change to the located city
     if (useCity().userCity.code) linkCityId = undefined
     return reload()
   })
   if (linkCityId) void reload()
   else void cityIfAny().then(reload)
 
-  /** Lets the customer choose among the cities that sell it; the choice loads it anew. */
+  /** Offers the cities that sell it. A choice reloads the product. */
   async function pickCity() {
     const cityIds = await unlessLeft(validCities())
     const city = useCity()

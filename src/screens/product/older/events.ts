@@ -5,7 +5,7 @@ import { useCity } from '@/studio/city/store'
 import type { Product, ShopCartItem, SubPackage } from '@/studio/olderCatalogue'
 import type { Link } from './link'
 
-// These have the names of the current page's events, with the properties that the older reports expect.
+// The current page's events, with the properties that older reports expect.
 
 const PAGE = '商品详情'
 

@@ -27,17 +27,17 @@ import type { Link } from './link'
 
 export interface Wish {
   items: ShopCartItem[]
-  /** The package that they were picked for, and the goods that it brings. */
+  /** The package of the picks, and its goods. */
   subPackage?: SubPackage
   retailSkus?: Omit<ShopCartRetailSku, 'shopCartId'>[]
 }
 
-/** A package counts once, and goods never. */
+/** The number of shoots: a package counts as one, goods do not count. */
 export const bookingUnits = (items: readonly CartItem[]) =>
   items.filter(isStandalone).length +
   uniq(items.flatMap(({ isEntity, subPackageId }) => (!isEntity && subPackageId) || [])).length
 
-/** Takes picks to the page where the time is chosen: true when it opens. Otherwise the customer has been told. */
+/** Opens the page for store and time. False when that is not possible; the customer has read why. */
 export async function fastReserve(wish: Wish, node: Product, { brand = 'blue', storeId }: Link) {
   const isHere = presence()
   const units = bookingUnits(wish.items)
@@ -49,7 +49,7 @@ export async function fastReserve(wish: Wish, node: Product, { brand = 'blue', s
       void offerHotline()
       return false
     }
-    // the plans, prices and rules of this booking are in the store by now
+    // `getMultiMatchStores` has already saved the plans, prices and rules
     useReservation().reserveOrderList = !storeId && units > 1 ? [asOneBooking(plan)] : plan
   } catch (failure) {
     const { message } = failure as Error
@@ -62,7 +62,7 @@ export async function fastReserve(wish: Wish, node: Product, { brand = 'blue', s
   return true
 }
 
-/** The best way to shoot it; none when it is more than a studio has room for. */
+/** The best plan for the shoots. Undefined when there are too many. */
 async function findPlan({ items, subPackage, retailSkus = [] }: Wish, node: Product, storeId?: number) {
   const known = [node, ...(subPackage?.categoryList ?? [])].flatMap(productsOf)
   const products = items.map((item): ChosenProduct => ({
@@ -92,11 +92,11 @@ async function findPlan({ items, subPackage, retailSkus = [] }: Wish, node: Prod
   return best
 }
 
-/** The store of a link may lie in another city than the one in use. */
+/** The store can be in another city. */
 const findStore = async (storeId: number) =>
   useStores().stores.find(({ id }) => id === storeId) ?? fetchStoreInfoApi({ storeId })
 
-/** The page of times splits it again, where the chosen store cannot shoot it all. */
+/** The next page splits the booking again if the selected store cannot shoot everything. */
 const asOneBooking = (plan: ReservePlanItem[]) => ({
   ...plan[0],
   products: plan.flatMap(({ products }) => products),

@@ -11,7 +11,7 @@ export const LINK_PARAMS = {
   isCrmLive: text,
 }
 
-/** Links of former times write this where they mean no store. */
+/** In old links, this value means no store. */
 const NO_STORE = '1'
 
 export type Link = ReturnType<typeof readLink>
@@ -25,10 +25,10 @@ export const readLink = ({
   storeId,
   isCrmLive,
 }: ParamsOf<typeof LINK_PARAMS>) => ({
-  /** The category; 0 when the link names none. */
+  /** 0 without a category. */
   nodeId: Number(pickPid || pid || showPid || sid) || 0,
   brand,
   storeId: (storeId !== NO_STORE && Number(storeId)) || undefined,
-  /** Opened from a live sale. Any value says so, also "0" and "false". */
+  /** Opened from a live sale. Any value counts, even "0" and "false". */
   isCrmLive: !!isCrmLive,
 })

@@ -4,14 +4,14 @@ import type { PackageCard } from '@/studio/package/records'
 import type { Content } from '@/studio/product/records'
 import type { Samples } from '../blocks/samples'
 
-// A category of the older catalogue, in the shapes that the blocks of the product page show.
+// Converts a category of the older catalogue for the blocks of the product page.
 
 export const samplesOf = ({ extend: { samples, videoUrl, videoCoverImg = '' } }: Product): Samples => ({
   groups: samples.map(({ anchorPoint, urls }) => ({ name: anchorPoint, pictures: urls })),
   video: videoUrl ? { address: videoUrl, cover: videoCoverImg } : undefined,
 })
 
-/** The texts that list the city; without any, the pictures that list it or no city at all. */
+/** The texts for the city, or else the pictures for the city or for all cities. */
 export function serviceContentsOf({ extend }: Product, cityId: string): (Content & { title?: string })[] {
   const texts = extend.serviceExplanationTexts.filter(({ city }) => city.includes(cityId))
   if (texts.length) return texts.map(({ title, info }) => ({ type: 'rich_text', title, value: info }))
@@ -33,7 +33,7 @@ export const toPackageCard = ({
   name,
   img: mainImg,
   salePrice: price,
-  // the saving is said in words, not by a struck price
+  // the discount is written as text, without a struck price
   originPrice: price,
   discount: `立减¥${moneyText(discount)}`,
 })

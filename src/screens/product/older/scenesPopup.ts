@@ -8,7 +8,7 @@ import { useProducts } from '@/studio/product/store'
 import { useUser } from '@/studio/user/store'
 import { trackScenesPopup } from './events'
 
-/** Greets with a product's picture, if it has one: a guest each time, a customer once a day. */
+/** Shows a product's picture: to visitors each time, to customers once a day. */
 export async function judgeScenesPop(page: LivingPage, nodeId: number, show: (address: string) => void) {
   const address = await useProducts().getProdPopupConfig(nodeId).catch(ignoreApiError)
   if (!address) return

@@ -10,25 +10,25 @@ import { useSaleItem } from '../blocks/useSaleItem'
 import { trackView } from './events'
 import type { Link } from './link'
 
-/** Its products are shown in a city that has no store of their line. */
+/** Used for cities without a store of the brand line. */
 const HZ_CITY_CODE = '330100000'
 
 export interface Offer {
   node: Product
   packages: SubPackage[]
-  /** The city in use. */
+  /** The current city. */
   cityId: string
-  /** It has no store of the line: the customer can ask for one, but not book. */
+  /** The city has no store of the line. Customers can ask for one, but cannot book. */
   lightUpCity: boolean
 }
 
-/** The category that a link names, for its store or for the city in use. `shown` follows each load that finds it. */
+/** The category of a link, for its store or the current city. `shown` runs after each successful load. */
 export function useNode(link: Link, shown: () => void) {
   const { nodeId, brand, storeId } = link
   const products = useProducts()
   const stores = useStores()
 
-  /** Stays while it is loaded anew, also when that fails. */
+  /** Kept during a reload and after a failure. */
   const offer = shallowRef<Offer>()
 
   const { state, item, reload, pickCity } = useSaleItem({
@@ -57,7 +57,7 @@ export function useNode(link: Link, shown: () => void) {
       storeId && !discounts.getDiscountRule(storeId).length && discounts.getProdDiscountRule(storeId),
     ])
     if (!node?.children.length) return undefined
-    // nothing in them changes, and the picker reads much of them at each tap
+    // plain objects: they never change, and the picker reads them often
     return { node: toRaw(node), packages: packages.map(toRaw), cityId, lightUpCity }
   }
 

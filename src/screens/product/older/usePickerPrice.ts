@@ -6,7 +6,7 @@ import { handleNodeMapOneNode, type Picks, type Product, toItems } from '@/studi
 import { priceCart } from '@/studio/price/price'
 import type { PriceResult } from '@/studio/price/records'
 
-/** What the picks cost, by the store's discounts or else the city's. None when they cannot be priced. */
+/** The price of the picks with the discounts of the store or city. Undefined when a price is missing. */
 export function usePickerPrice(node: () => Product, picks: Ref<Picks>, storeId?: number) {
   const discounts = useDiscountRules()
   const maps = computed(() => handleNodeMapOneNode(node()))

@@ -12,7 +12,7 @@ interface Viewed {
   state: SaleState
 }
 
-/** Tells analytics which package the customer looks at, and whether it can be had here. */
+/** Tracks the visit to a package, and whether it is sold here. */
 export const trackView = ({ id, kind, name = '', price, brand, cityId, storeId, state }: Viewed) =>
   sensorsProdPackagePageView({
     spu_id: id,
