@@ -4,9 +4,9 @@ import { ensureLogin } from '@/studio/login/login'
 import { useLinkLogin } from '@/studio/login/useLinkLogin'
 
 /**
- * Runs each time the page shows with somebody logged in. A guest is sent to the login; for one who comes back
- * as a guest there is nothing here, so they go further back. When the session ends later, the page stays with
- * what was written on it, and the next tap asks for a login.
+ * Runs `run` each time the page is shown to a logged-in customer. Visitors are sent to the login, and back to
+ * the previous page if they decline. When the session ends later, the page keeps its content, and the next
+ * tap asks for a login.
  */
 export function onShowToCustomer(run: () => unknown) {
   const page = usePage()

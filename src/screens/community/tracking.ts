@@ -1,6 +1,6 @@
 import { type Properties, sensors } from '@/core/analytics'
 
-/** Sends the events about posts of one page. */
+/** Tracks events about posts for one page. */
 export const postTracker =
   (page_name: string) =>
   (event: string, { contentId }: { contentId: number }, more: Properties = {}) =>

@@ -11,7 +11,7 @@ import { useUser } from '@/studio/user/store'
 const KEY = 'communitySearchHistory'
 const MOST_WORDS = 10
 
-/** What was searched for: a customer's words are kept by the back end, a guest's by the phone. */
+/** The search history. The back end keeps that of customers, the phone that of visitors. */
 export function useSearchHistory() {
   const community = useCommunity()
   const user = useUser()

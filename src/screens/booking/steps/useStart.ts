@@ -11,7 +11,10 @@ import { fetchCrmActivityRuleApi } from '@/studio/reservation/stepApi'
 import { useReservation } from '@/studio/reservation/store'
 import { useStores } from '@/studio/store/store'
 
-/** What the step page needs first: a clock that is right, an employee's booking, or the order that is moved. */
+/**
+ * Loads what the step-by-step page needs first: the server's time, and an employee's booking or the order to
+ * move.
+ */
 export function useStart() {
   const { ruleId } = useParams({ ruleId: text })
   const reservation = useReservation()

@@ -17,7 +17,7 @@ import type { TimeNodes } from './useTimeNodes'
 export const asCandidate = ({ id, priceAreaId = 0, ...store }: ListedStore) =>
   toCandidate({ ...store, storeId: id, priceAreaId })
 
-/** The stores that a booking can go to, with their free times on the picked day. They fill the store picker. */
+/** The possible stores of a booking, with their free times on the selected day, for the store picker. */
 export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
   const stores = useStores()
   const { mode } = useReservation()
@@ -99,13 +99,13 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     city,
     list,
     chosen: computed(() => stores.checkStoreConfig.selectedStore),
-    /** Lists the stores anew, for the picked day. */
+    /** Reloads the stores for the selected day. */
     search(name = '') {
       keyword.value = name.trim()
       list.clear()
       if (city.data) void list.reload()
     },
-    /** Opens the page of the stores that have this time free, or any on the picked day. */
+    /** Opens the stores that have this time free, or any time on the selected day. */
     async showOthers(time?: string) {
       const others = await unlessLeft(withLoading('加载中', () => ask({ page: 1, pageSize: 50 }, '', time)))
       offer(others.list, time)

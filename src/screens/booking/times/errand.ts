@@ -8,14 +8,14 @@ import { dayAndTime } from '@/studio/reservation/days'
 import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
 
-/** What a time page is there for: a new booking, or an order that is moved. */
+/** The purpose of the time pages: a new booking, or an order to move. */
 export interface Errand {
   booking: ReserveOrder
   order?: Order
   isLimitBuy: boolean
 }
 
-/** Gives no errand where there is no booking. With `orderNo` in the address, it is made from that order. */
+/** Undefined without a booking. With `orderNo` in the address, the booking is created from that order. */
 export function useErrand() {
   const { orderNo, isLimitBuy } = useParams({ orderNo: text, isLimitBuy: flag })
   const reservation = useReservation()
@@ -31,7 +31,7 @@ export function useErrand() {
     { needsCustomer: !!orderNo },
   )
 
-  // a covered page keeps its booking: it starts over when it shows again
+  // a covered page keeps its booking until it is shown again
   const visible = usePageVisible()
   const booking = computed<ReserveOrder | undefined>(kept =>
     visible.value ? reservation.getReservingReservation : kept,
@@ -44,7 +44,7 @@ export function useErrand() {
   return { errand, order }
 }
 
-/** The slot that the order has, or that the booking has taken to checkout. */
+/** The current time of the order, or the time that the booking already has. */
 export function bookedSlotOf({ booking, order }: Errand) {
   const holder = order ?? (booking.isSelected ? booking : undefined)
   return holder && { storeId: holder.storeId, ...dayAndTime(holder.reserveTime) }

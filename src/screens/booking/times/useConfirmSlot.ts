@@ -30,19 +30,19 @@ export interface TipsQuestion {
 }
 
 interface Options {
-  /** What is known of the slot's day, once all of it is there; no day where its state could not be had. */
+  /** Resolves when everything about the slot's day is loaded. `day` is undefined after a failure. */
   chosenDay: () => Promise<{ day?: Day; activity?: DayActivity }>
-  /** The check of a change must answer with a yes, not only without a failure. */
+  /** The check of a change must return true, not only succeed. */
   needsYes?: boolean
   writesSeconds?: boolean
-  /** The customer has read the tips, and nothing is written yet. */
+  /** Runs after the customer has confirmed the notes, before anything is saved. */
   onAgreed?: (slot: Slot) => void
   onBooked: (slot: Slot, isSplit: boolean) => void
-  /** An order was not moved, or checkout was refused: the slot may be gone. */
+  /** The slot was refused and may be taken. */
   onRefused: () => void
 }
 
-/** Takes a slot: the check of a change, the tips, then the booking with the day's prices, or the change. */
+/** Books a slot: checks it, shows notes, and saves it with the day's prices, or moves the order. */
 export function useConfirmSlot({ booking, order }: Errand, options: Options) {
   const reservation = useReservation()
   watch(
@@ -64,7 +64,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     if (!order && !splitByStore(booking.products, store).here.length)
       return toast('该产品本店无法拍摄，请选择其他门店')
 
-    // the overlay keeps the customer from marking another slot while this one is booked
+    // behind the overlay, so that the customer cannot mark another slot meanwhile
     const checked = await withLoading('加载中', async () => {
       const { day, activity } = await unlessLeft(options.chosenDay())
       if (!day || (change && !(await unlessLeft(mayChange(change, store))))) return
@@ -106,7 +106,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     isMoved.value = await orders.modifyShootReservation({ ...change, activityInfo })
     if (!isMoved.value) return options.onRefused()
     if (isHere()) return toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
-    // the page below shows the order with its old time
+    // the page below still shows the old time
     toast('修改成功')
     await loadAnew(() => orders.getOrderDetail({ orderNum: change.orderNo }))
   }
@@ -135,7 +135,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
       activityId,
     })
     if (remaining.length) reservation.reserveOrderList.push(bookingFor(booking, remaining))
-    // after a refused checkout, earlier bookings need a time, too
+    // after a refused order, earlier bookings may need a time again
     const needsAnother = reservation.takeNextOpen()
     options.onBooked(slot, needsAnother)
     if (!needsAnother) await appRouter.push('payment')
@@ -144,7 +144,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
   return { confirmSlot: run, isConfirming: computed(() => running.value || isMoved.value), question }
 }
 
-/** A change that alters the price is made by telephone. */
+/** Changes that alter the price can only be made by phone. */
 async function explainRefusal({ code, message }: ApiError, store: DayStore) {
   const offer = {
     [PRICE_CHANGES_WITH_TIME]: [
@@ -158,7 +158,7 @@ async function explainRefusal({ code, message }: ApiError, store: DayStore) {
       settings.hotline,
     ],
   }[code]
-  // also for the codes that the request layer keeps quiet about
+  // some codes are not shown by the request layer
   if (!offer) return toast(message, { duration: 1500 })
   const [content, confirmText, phone] = offer
   if (await confirm({ content, confirmText, showCancel: false, maskClosable: true }))

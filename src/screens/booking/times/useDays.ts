@@ -8,15 +8,15 @@ import type { Errand } from './errand'
 
 interface Options {
   dateStart: Ref<string>
-  /** Empty until the strip has told which day is the first free one. */
+  /** Empty until the first free day is known. */
   date: Ref<string>
-  /** What the page's own two questions have beside the booking. */
+  /** Additional parameters of the page's two calls. */
   strip: Partial<DaysQuery>
   calendar: Partial<DaysQuery>
   storeId?: number
 }
 
-/** The days of a time page, and what is on on the chosen one. */
+/** The days of a time page, and the marketing activity of the selected one. */
 export function useDays(
   { booking, order, isLimitBuy }: Errand,
   { dateStart, date, storeId, ...own }: Options,
@@ -49,7 +49,7 @@ export function useDays(
     { watch: date, immediate: !!date.value },
   )
 
-  /** They can be tapped before the back end has told how they stand. */
+  /** Days without their state, which can already be tapped. */
   const unknownDays = computed(() => daysFrom(dateStart.value, STRIP_DAYS).map(date => toDay({ date })))
   const day = computed(() => strip.data?.find(day => day.date === date.value))
 

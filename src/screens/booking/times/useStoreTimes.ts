@@ -10,10 +10,10 @@ import { trackOccupancy } from '../tracking'
 import type { Errand } from './errand'
 import { useDays } from './useDays'
 
-/** A page with fewer stores is the last one, however many were asked for. */
+/** A page with fewer stores is the last one, whatever its requested size. */
 const FULL_PAGE = 10
 
-/** The stores of the chosen day, as search and filters narrow them. */
+/** The stores of the selected day, with search and filters. */
 export function useStoreTimes(errand: Errand, isMulti: boolean, dateStart: Ref<string>, date: Ref<string>) {
   const { booking, order } = errand
   const { cityId, storeType, products } = booking

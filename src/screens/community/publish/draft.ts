@@ -14,10 +14,10 @@ export const productsOf = (form: PublishForm) =>
 const workIn = ({ title, content, imgList }: PublishForm) =>
   JSON.stringify([title, content, imgList.map(({ path }) => path)])
 
-/** Whether the customer has changed the words or photos of the form, which stood as it was `before`. */
+/** Whether the customer has changed text or photos. */
 export const hasWork = (form: PublishForm, before = emptyForm()) => workIn(form) !== workIn(before)
 
-/** The first reason why the form cannot be published, if there is one. */
+/** The message for the first invalid field. */
 export function problemOf(form: PublishForm) {
   if (!orderPhotosOf(form).length) return NEEDS_ORDER_PHOTO
   if (form.imgList.length > MOST_PHOTOS) return '当前照片张数超过限制请删除后重新发布'
@@ -25,7 +25,7 @@ export function problemOf(form: PublishForm) {
   if (!form.tagList.length) return '请选择一个时刻，这样能够让更多人发现哦'
 }
 
-/** Only the tags that one of the photos carries stay; a new post keeps its order while it has a photo of it. */
+/** Changes the photos, and removes tags without a photo. A new post without photos also loses its order. */
 export function withPhotos(form: PublishForm, imgList: PostPhoto[]): PublishForm {
   const tagList = form.tagList.filter(({ id }) => imgList.some(({ tagIds }) => tagIds.includes(id)))
   const next = { ...form, imgList, tagList }

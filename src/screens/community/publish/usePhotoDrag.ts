@@ -2,10 +2,12 @@ import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { type Ref, shallowRef } from 'vue'
 
 const LONG_PRESS = 350
-/** In pixels: how far a resting finger may stray, and how far below it the copy touches the strip. */
+/**
+ * In px: tolerated movement during a long press, and the overlap with the strip that counts as dropped there.
+ */
 const STRAY = 8
 const REACH = 80
-/** The copy stops so far above the strip, whose words it would hide. */
+/** The dragged copy stops this far above the strip, so that the strip's text stays visible. */
 const CLEARANCE = 48
 
 type Element = Readonly<Ref<HTMLElement | null>>
@@ -19,9 +21,9 @@ interface Drop {
   remove: (index: number) => void
 }
 
-/** Drags a tile of the grid after a long press, or at once with a mouse. */
+/** Drags a photo after a long press, or at once with a mouse. */
 export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Drop) {
-  /** Its place counts from the top left corner of the page. */
+  /** The position is relative to the page's top left corner. */
   const drag = shallowRef<Point & { index: number; isOverStrip: boolean }>()
   let press: (Point & { index: number; pointerId: number }) | undefined
   let measured: { tiles: DOMRect[]; strip: DOMRect; page: DOMRect }
@@ -73,7 +75,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
   })
 
   useEventListener('pointercancel', end)
-  // the browser would take the finger for a scroll, and cancel it
+  // prevents scrolling, which would cancel the drag
   useEventListener(grid, 'touchmove', move => drag.value && move.preventDefault(), { passive: false })
 
   return {
@@ -84,7 +86,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
       hasDragged = false
       longPress.start()
     },
-    /** False for the click that ends a drag. One from the keyboard has no count. */
+    /** False for the click after a drag. Clicks by keyboard have `detail` 0. */
     isTap: ({ detail }: MouseEvent) => !detail || !hasDragged,
   }
 }

@@ -14,12 +14,12 @@ import { isEdit, orderPhotosOf, problemOf } from './draft'
 
 const page_name = 'vu-发布页'
 
-/** The road from a tap on "发布" to the post: the form's checks, the consent, the call. */
+/** Publishes a post: checks the form, asks for consent, and sends it. */
 export function usePublishing(from_page_name: string) {
   const community = useCommunity()
   const user = useUser()
   const asksConsent = ref(false)
-  /** The page stays for a moment after a success. */
+  /** The page stays open for a moment after a success. */
   let isSent = false
 
   function noteSent(content_id: number) {
@@ -47,7 +47,7 @@ export function usePublishing(from_page_name: string) {
     const isHere = presence()
     await withLoading('加载中', () => updateContentApi({ ...toPostBody(form), contentId }))
     const [{ host, path }] = form.imgList
-    // a changed post is reviewed anew, and loses both its marks
+    // a changed post is reviewed again, which removes both labels
     community.noteChange({
       contentId,
       commentTitle: form.title,

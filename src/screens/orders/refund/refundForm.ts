@@ -11,7 +11,7 @@ export function channelsOf({ platform, paid, paidByGiftCard }: RefundInfo['order
   return allGiftPay ? ['giftCard'] : ['cash', 'giftCard']
 }
 
-/** A reason and the names of its chosen details, as they are filed. Each detail repeats the reason's id. */
+/** The reason in the back end's format. Each detail repeats the reason's id. */
 export function toFiledReason({ value, name, children }: RefundReason, chosen: string[]) {
   const details = children.filter(child => chosen.includes(child.name))
   const detailText = details.map(detail => detail.name).join('、')
@@ -22,7 +22,7 @@ export function toFiledReason({ value, name, children }: RefundReason, chosen: s
   }
 }
 
-/** The notice of the fee, in three pieces of which the second is the fee itself. */
+/** The notice on the fee in three parts; the second one is the fee. */
 export function feeNotice(info: RefundInfo, isNear: boolean) {
   const {
     refundChangeTime: hours,

@@ -10,13 +10,13 @@ export function pictureOf({ host }: Order, { retailProducts: [first] = [] }: Ret
 
 const ENDS = ['finished', 'closed', 'after_sale_closed', 'finance_closed'] as const
 
-/** What has become of goods whose refund is not offered; nothing while they are on their way. */
+/** The state of goods that cannot be refunded. Undefined while they are being sent. */
 export function endOf({ status }: RetailOrderReply) {
   const end = ENDS.find(end => end === status)
   return end && RETAIL_REFUND_TEXTS[end]
 }
 
-/** Why these goods cannot be refunded in the app, if there is a reason. */
+/** The reason why the goods cannot be refunded in the app, if any. */
 export function obstacleOf({ isRefund, alreadyPickUpGoods: taken = [], refundStatus }: RetailOrderReply) {
   if (isRefund) return undefined
   if (taken.length)

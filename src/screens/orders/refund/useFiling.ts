@@ -11,10 +11,10 @@ import { REFUND_FILED } from './payee'
 
 const FILED_ALREADY = 60179883322
 
-/** After so many milliseconds without an answer the customer goes on to name an account. */
+/** Time in ms without an answer, after which the customer can enter an account. */
 const PATIENCE = 6000
 
-/** Files a refund; false when it was not taken. A customer who has left the page meanwhile reads that it was filed. */
+/** Files a refund. False when it was refused. A customer who has left the page gets a toast. */
 export async function fileRefund(request: RefundRequest, successText = REFUND_FILED) {
   const isHere = presence()
   const isFiled = await useOrders().newRefund(request)
@@ -22,19 +22,18 @@ export async function fileRefund(request: RefundRequest, successText = REFUND_FI
   return isFiled
 }
 
-/** The ways in which the refund page files a request. */
 export function useFiling(orderNum: string) {
   const orders = useOrders()
   const timers = usePageTimers()
   const visible = usePageVisible()
-  /** Also for a customer who comes back from naming an account before the answer is there. */
+  /** Stays true when the customer returns from the account page before the answer. */
   const isFiling = ref(false)
   let successText = REFUND_FILED
 
   orders.filedRefund = ''
-  /** From here or from the page that asks for an account. */
+  /** Filed here or on the account page. */
   const isFiled = computed(() => orders.filedRefund === orderNum)
-  // at once, or when the customer comes back to this page
+  // at once, or when the customer returns to this page
   watch(
     () => isFiled.value && visible.value,
     isDue => isDue && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
@@ -65,14 +64,14 @@ export function useFiling(orderNum: string) {
     async sameWay(request: RefundRequest, text: string) {
       successText = text
       const filing = file(request)
-      // it may still fail when nobody waits for it any more
+      // a late failure must not be unhandled
       filing.catch(ignoreApiError)
       const tooSlow = new Promise<false>(resolve => timers.timeout(() => resolve(false), PATIENCE))
       if (!(await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow])))))
         await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })
     },
 
-    /** The next page files it, with the account that it asks for. */
+    /** The next page asks for an account and files the refund. */
     async withAccount(request: RefundRequest) {
       successText = REFUND_FILED
       orders.refundChooseInfo = request
