@@ -1,4 +1,3 @@
-/** Photographs that the stand-in back end draws. */
 const photo = (setting: string, shape: string) => `/pictures/scene/${setting}/${shape}.jpg`
 
 export const PEOPLE = [

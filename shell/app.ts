@@ -3,7 +3,8 @@ import { beforeStepBack } from '@/core/navigation/leaveGuard'
 import { settings } from '@/core/settings'
 import { whenShellIsReady } from '@/core/shell/bridge'
 
-// The app as it runs in the shell, which can see its version, lead it to a page, and ask before going back.
+// The app inside the shell. These functions let the shell read its version, open a page, and ask before going
+// back.
 Object.assign(window, {
   _versionPatch: import.meta.env.VITE_PACKAGE_VERSION,
   appRouter: {
@@ -16,18 +17,18 @@ Object.assign(window, {
   enableAlertBeforeUnload(answer) {
     const isHeldBy = beforeStepBack()
     answer(!isHeldBy)
-    // the shell waits for no customer who reads a question: the app takes the step itself
+    // the shell cannot wait for the answer to a dialog, so the app goes back by itself afterwards
     void isHeldBy?.().then(yes => yes && appRouter.back())
   },
 } satisfies Partial<Window>)
 
 settings.tabIcons = './tabbar'
 
-/** Whoever calls first starts the app, and it starts once. */
+/** Can be called by several events; the app only starts once. */
 const start = () => void import('@/app/main')
 
 if (navigator.userAgent.toLowerCase().includes(settings.shellMarker.toLowerCase())) {
   whenShellIsReady(start)
-  // no customer waits longer for a shell that stays silent
+  // start without the shell's answer after a second
   setTimeout(start, 1000)
 } else start()

@@ -5,8 +5,8 @@ import { version } from '../package.json'
 import { manifest } from './manifest'
 import { STAND_IN } from './standIn/address'
 
-// Builds the folder that the native shell carries, `dist-shell`, and beside it `dist-phone`, where a stand-in
-// for the phone shows the same pages in a browser.
+// Builds `dist-shell`, the folder for the native shell, and `dist-phone`, which shows the same pages in a
+// browser with a stand-in for the phone.
 
 const at = (path: string) => fileURLToPath(new URL(`../${path}`, import.meta.url))
 const SHELL = at('dist-shell')
@@ -16,8 +16,8 @@ process.env.VITE_STAND_IN ??= STAND_IN
 process.env.VITE_PACKAGE_VERSION ??= version
 
 /**
- * A phone loads all of it from files, where a browser takes no module scripts. So a page gets one classic
- * script with everything that it may need; what stands behind an `import()` in there still waits for its call.
+ * On the phone, pages are files, and browsers load no module scripts from files. So each page gets one
+ * classic script with all its code. Modules behind an `import()` still run only on demand.
  */
 const fromFiles = (root: string, input: string, outDir: string, plugins: Plugin[] = []): InlineConfig => ({
   configFile: at('vite.config.ts'),
@@ -34,7 +34,7 @@ const fromFiles = (root: string, input: string, outDir: string, plugins: Plugin[
     reportCompressedSize: false,
     chunkSizeWarningLimit: Infinity,
     rolldownOptions: {
-      // no code of the app needs to know its script's address
+      // the app does not use its script's address
       checks: { emptyImportMeta: false },
       input: at(`${root}/${input}`),
       output: {
@@ -54,12 +54,12 @@ const classicScripts: Plugin = {
   },
 }
 
-/** In the shell, the app's page begins with what ties it to the shell. */
+/** The app's root page begins with the shell's script. */
 const startInShell: Plugin = {
   name: 'start-in-shell',
   transformIndexHtml: {
     order: 'pre',
-    // code that lies on the phone does not travel: there is nothing to ask for meanwhile
+    // remove the scripts that use the loading time for requests, since local files load at once
     handler: html =>
       html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*early.*/, ''),
   },
@@ -67,7 +67,7 @@ const startInShell: Plugin = {
 
 await Promise.all([SHELL, PHONE].map(folder => rm(folder, { recursive: true, force: true })))
 await build(fromFiles('', 'index.html', `${SHELL}/app`, [startInShell]))
-// it loads Vue, whose development build would stay for the package if Vite had not chosen yet
+// imported here, after Vite has set the mode; otherwise it would load Vue's development build
 const { addTabIcons } = await import('./tabIcons')
 await addTabIcons(`${SHELL}/app/tabbar`)
 for (const input of ['launch.html', 'router.html', 'error.html', 'location.ts', 'leaveGuard.ts'])
@@ -76,7 +76,7 @@ await writeFile(`${SHELL}/manifest.json`, JSON.stringify(manifest, null, 2))
 
 await build(fromFiles('shell/standIn', 'index.html', PHONE))
 await cp(SHELL, `${PHONE}/shell`, { recursive: true })
-// as the shell's runtime does, the stand-in steps into every page before its first script
+// the stand-in runs before the first script of each page, like the real shell
 for (const file of await readdir(`${PHONE}/shell`, { recursive: true })) {
   if (!file.endsWith('.html')) continue
   const html = await readFile(`${PHONE}/shell/${file}`, 'utf8')

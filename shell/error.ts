@@ -3,7 +3,7 @@ import { shell } from '@/core/shell/bridge'
 
 document.querySelector('button')!.onclick = () => {
   const { webView, launchView } = shell()!
-  // the app starts anew as a whole; an outside address lies over it, and is loaded alone
+  // reload the app as a whole, but only the failed page of another host
   const failed = webView.id === 'root' ? launchView : webView
   failed.reload()
 }

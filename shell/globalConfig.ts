@@ -21,9 +21,9 @@ export const globalConfig: GlobalConfig = {
   pages: [{ path: '' }],
 }
 
-/** The file that shows a page of the app. */
+/** The file with the app, at one of its pages. */
 export const appAddress = (path: string) => `${ROOT_PATH}/${path.replace(/^\/+/, '')}`
 
-/** Puts a global there that no other script replaces. */
+/** Defines a global that scripts cannot overwrite. */
 export const offer = <Name extends keyof Window>(name: Name, value: Window[Name]) =>
   Object.defineProperty(window, name, { value })

@@ -26,7 +26,7 @@ export const globalRouter: GlobalRouter = {
     if (asksForNewStart(address)) startAnew('/')
     const extras = { ...options, path: address }
     const open = findView('router')
-    // a second tap may come before the page can answer
+    // not awaited, so that a second tap is handled at once
     if (open) void callIn(open, 'window.niRouter?.open', extras)
     else shell()!.openWindow('router', 'router.html', extras)
   },

@@ -4,7 +4,7 @@ import { globalConfig, offer } from './globalConfig'
 import { globalRouter } from './globalRouter'
 import { pressBackKey } from './titleBar'
 
-// The first page of the app. It lives as long as the app does, below the web view that shows it.
+// The first page of the package. It stays open below the web view with the app.
 offer('globalConfig', globalConfig)
 offer('globalRouter', globalRouter)
 
@@ -14,7 +14,7 @@ whenShellIsReady(() => {
   const root = native.createWebView('root', start.offlinePath, native.statusBarHeight)
   root.addScript('location.js')
   root.addScript('leaveGuard.js')
-  // what lies outside opens over the app, through `$location`
+  // web addresses open in another web view, see location.ts
   root.refuseWebAddresses(address => native.toast(`无法跳转${address}`))
   native.webView.attach(root)
   native.onBackKey(pressBackKey)

@@ -2,7 +2,7 @@ import { shell } from '@/core/shell/bridge'
 import { callIn, type LeaveGuard } from '@/core/shell/contract'
 import { findView } from './webViews'
 
-// Runs in every own page that has a back arrow over it.
+// Runs in every page of the package with a back arrow.
 
 const letGo: LeaveGuard = answer => answer(true)
 let guard = window.enableAlertBeforeUnload ?? letGo
@@ -21,7 +21,7 @@ window.askBeforeUnload = askingView =>
 const native = shell()!
 const isOffline = () => ['none', 'unknown'].includes(native.networkType)
 
-// a page that began without a network is loaded again as soon as there is one
+// reload a page that was opened offline as soon as there is a network
 if (isOffline()) {
   const stop = native.onNetworkChange(() => {
     stop()

@@ -1,8 +1,8 @@
 import { callLaunchPage, CLIENT_LINKS } from '@/core/shell/contract'
 
-// Runs in every page of the web view that shows the app.
+// Runs in every page of the web view with the app.
 
-/** "https:", "tel:"; empty for a relative address. */
+/** "https:" or "tel:"; empty for a relative address. */
 function schemeOf(address: string) {
   try {
     return new URL(address).protocol
@@ -11,7 +11,7 @@ function schemeOf(address: string) {
   }
 }
 
-/** Web addresses open over the app. It takes its own pages and known clients; anything else does nothing. */
+/** Opens web addresses in another web view, and pages of the app and known apps directly. Ignores others. */
 function open(address: string) {
   const scheme = schemeOf(address)
   const isOwnPage = address.split('#')[0] === location.href.split('#')[0]

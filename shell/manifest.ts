@@ -2,7 +2,7 @@ import { loadEnv } from 'vite'
 import { version } from '../package.json'
 import { STAND_IN } from './standIn/address'
 
-/** What differs from one deployment to the next, set at build time: see `.env.example`. */
+/** Settings of the deployment, see `.env.example`. */
 const env = loadEnv('production', '.', 'SHELL_')
 const settings = {
   slogan: env.SHELL_SLOGAN || '好好看看现在的自己',
@@ -19,7 +19,7 @@ const service = link(settings.serviceAgreement, '青禾映服务协议')
 const privacy = link(settings.privacyPolicy, '青禾映隐私政策')
 const shared = link(settings.sharedInformation, '第三方共享个人信息清单')
 
-/** Android asks for consent before the app starts the first time; a refusal leads to the second question. */
+/** Android shows this before the first start. After a refusal, it asks once more. */
 const privacyPrompt = {
   prompt: 'template',
   title: '个人信息保护指引',
@@ -43,7 +43,7 @@ const privacyPrompt = {
 
 const permission = (description: string) => ({ description })
 
-/** What the shell's runtime reads before it opens the first page. */
+/** Configuration of the shell's runtime. */
 export const manifest = {
   id: 'AQ7K3Z9R1',
   name: NAME,
@@ -65,7 +65,7 @@ export const manifest = {
   screenOrientation: ['portrait-primary'],
   mode: 'normal',
   channel: '',
-  /** The launch page reaches the foot of the screen. */
+  /** Without a tab bar at the bottom */
   launchView: { bottom: '0px' },
   swipeClosesWindows: true,
   tellsOfDeniedPermissions: true,

@@ -1,7 +1,7 @@
 import { ask, shell } from '@/core/shell/bridge'
 import type { GlobalRouter } from '@/core/shell/contract'
 
-/** What the phone calls the features that the app asks about. */
+/** The phone's names for the app's features. */
 const PERMISSIONS: Record<string, string | undefined> = {
   Camera: 'CAMERA',
   Geolocation: 'LOCATION',
@@ -15,13 +15,13 @@ const PERMISSIONS: Record<string, string | undefined> = {
   Album: 'GALLERY',
 }
 
-/** Whether a feature may be used, as far as the phone says so. The system itself is never asked to grant it. */
+/** Reads the permission without asking the customer for it. */
 async function isAllowed(feature: string) {
   const native = shell()!
   const permission = PERMISSIONS[feature]
   if (!permission) return true
   const state = await native.permissionState(permission).catch(() => 'authorized')
-  // iOS asks the customer by itself when the feature is first used
+  // iOS asks by itself on first use
   return state === 'authorized' || (state === 'undetermined' && !native.isAndroid)
 }
 
@@ -29,7 +29,7 @@ export const checkPermission: GlobalRouter['checkPermission'] = async (feature, 
   const allowed = await isAllowed(feature)
   if (!allowed) void showPermissionDialog(texts)
   const answer = `window.resolveCheckPermission?.(${allowed})`
-  // a foreign page cannot be told
+  // pages of other hosts cannot be called
   await Promise.allSettled(
     shell()!
       .webViews()

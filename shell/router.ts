@@ -6,15 +6,15 @@ import { appAddress, globalConfig, offer } from './globalConfig'
 import { findView, mayLeave, oncePerTap } from './webViews'
 
 interface Extras {
-  /** The address to show. */
+  /** The address to open. */
   path?: string
-  /** A web view that is there already, to be shown here. */
+  /** An existing web view to show again. */
   routerId?: string
 }
 
-/** The second stack: what lies outside the app opens here, over it. */
+/** Opens pages of other hosts in web views over the app. */
 const niRouter = {
-  /** Ids of the web views that are open here, the last one in front. */
+  /** Ids of the open web views, the top one last. */
   routes: [] as string[],
 
   open({ path, routerId }: Extras) {

@@ -4,7 +4,7 @@ import { realFile } from '../backend/pictures/files'
 
 const NAMES = ['home', 'product', 'order', 'mine'].flatMap(name => [name, `${name}_cur`])
 
-/** Puts the tab bar's pictures into the package, so that a phone without a network shows them. */
+/** Adds the tab bar's icons to the package, so that they are shown without a network. */
 export async function addTabIcons(folder: string) {
   const { VITE_IMAGE_HOST: imageHost } = loadEnv('production', '.')
   await mkdir(folder, { recursive: true })

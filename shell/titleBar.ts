@@ -8,11 +8,11 @@ const ICON_POSITION = { top: '13px', right: '10px', width: '24px', height: '24px
 
 let bar: TitleView | undefined
 let currentTitle = ''
-/** The icons in the bar, by their id. */
+/** Icons in the title bar by id. */
 const titleBarList = new Map<string, HeaderIcon>()
 let stopListening = () => {}
 
-/** A page without a title is called by its address, which says nothing to a customer. */
+/** The default title is the page's address, which is hidden. */
 const readable = (title: string) => (title.includes('#/') ? '' : title)
 
 const isTabPage = (address: string) => {
@@ -77,7 +77,7 @@ function tap(x: number) {
   if (tapped) clickHeaderIcon(tapped.id)
 }
 
-/** One page back in the app, if the page that shows lets the customer go. */
+/** Goes back one page, unless the page refuses. */
 async function goBack(fromFirstPage: () => void) {
   const root = rootView()
   if (!(await mayLeave(root))) return
@@ -90,7 +90,7 @@ const tapBack = oncePerTap(
 )
 export const pressBackKey = () => void goBack(() => shell()!.leaveApp())
 
-/** An icon may come before its page has a bar. */
+/** An icon can be set before its page has a title bar. */
 export const setHeaderIcon: GlobalRouter['setHeaderIcon'] = icon => {
   if (!icon || typeof icon === 'string') return
   titleBarList.set(icon.id, icon)

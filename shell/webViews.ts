@@ -6,16 +6,16 @@ export const findView = (id: string | undefined) =>
     ?.webViews()
     .find(view => view.id === id)
 
-/** The one that shows the app. */
+/** The web view with the app. */
 export const rootView = () => findView('root')!
 
-/** So long a page may keep the customer without an answer, in ms: it may be asking them something. */
+/** How long to wait in ms for a page's answer, which may need the customer's. */
 const PATIENCE = 10_000
 
-/** Asks a web view's page whether the customer may leave. They may when it is foreign or stays silent. */
+/** Asks a page whether it can be left. Yes if it belongs to another host or does not answer. */
 export const mayLeave = (view: WebView) =>
   new Promise<boolean>(resolve => {
-    // a question that is still open gives way to this one
+    // a new question cancels an open one
     window.resolveBeforeUnload?.(false)
     window.resolveBeforeUnload = resolve
     setTimeout(resolve, PATIENCE, true)
@@ -24,7 +24,7 @@ export const mayLeave = (view: WebView) =>
 
 const DOUBLE_TAP = 300
 
-/** For a back arrow: the second half of a double tap takes no step of its own. */
+/** Ignores the second tap of a double tap on the back arrow. */
 export function oncePerTap(run: () => void) {
   let last = -Infinity
   return () => {

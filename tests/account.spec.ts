@@ -16,7 +16,7 @@ import { asCustomer, expect, readToast, remember, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
-/** Opens the wheels of a row, turns them to these entries, and confirms. */
+/** Selects these entries in the picker of a row. */
 async function pick(page: Page, row: RegExp, ...entries: string[]) {
   await button(page, row).click()
   for (const name of entries)
@@ -80,7 +80,7 @@ test('every row of the personal data is changed, and stays so', async ({ backend
     .poll(() => sentTo(backend, 'edit_tag').slice(1))
     .toEqual([{ purpose: [{ purposeId: 4, name: '签证', checked: true }] }, { enablePush: false }])
 
-  // nothing but the back end remembers
+  // so that the data come from the back end
   await page.addInitScript(() => localStorage.removeItem('STATE_SNAPSHOT'))
   await page.reload()
   for (const text of [
@@ -103,7 +103,7 @@ test('the avatar is the part of a photo that was framed', async ({ backend, cont
   await asCustomer(context)
   await page.goto('/#/reservationData')
   await expect(button(page, /姓名/)).toBeVisible()
-  // the chooser that opens by itself is left alone
+  // ignores the file dialog
   page.on('filechooser', () => {})
   await follow(page, '/reservationData/crop?userId=7&destWidth=120&rectWidth=9000&fileType=exe')
   await button(page, '确定').click()
@@ -279,7 +279,7 @@ test('a company link leads through login, code and choice to a coupon', async ({
     { items: [{ create_log_id: 7103, bindId: null, spuIds: [3001, 3002] }] },
   ])
 
-  // a second visit needs no code, and brings no second benefit
+  // a second visit needs no code and gives no second benefit
   await follow(page, '/companyCenter/bind?bind_type=email&order_num=QHC20260001')
   await readToast(page, '绑定成功')
   await expect(page.getByRole('radio')).toHaveCount(3)

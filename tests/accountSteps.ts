@@ -2,10 +2,10 @@ import type { FrameLocator, Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { expect, readToast } from './fixtures'
 
-/** The app in a tab of its own, or in the shell's web view. */
+/** The app in a browser tab, or in the shell's web view. */
 export type App = Page | FrameLocator
 
-/** The page on top: those below it live on, with fields and buttons of the same names. */
+/** The current page. Pages below it stay in the document, with equally named fields and buttons. */
 export const shown = (page: App) => page.locator('section.page:not([inert])')
 export const button = (page: App, name: string | RegExp) =>
   shown(page).getByRole('button', { name, exact: typeof name === 'string' })
@@ -14,7 +14,7 @@ export const field = (page: App, placeholder: string) =>
 export const codeBoxes = (page: App) => shown(page).getByLabel('验证码', { exact: true })
 
 export const solveCaptcha = (page: App) => page.getByRole('button', { name: '点击完成验证' }).click()
-/** Faster than any overlay can come between. */
+/** Two taps before an overlay can appear. */
 export const tapTwice = (page: Page, name: string | RegExp) =>
   button(page, name).evaluate((element: HTMLElement) => (element.click(), element.click()))
 export const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
@@ -28,7 +28,7 @@ export async function readNotice(page: Page) {
   await button(page, '我已阅读确认并知悉').click()
 }
 
-/** From the welcome page. */
+/** Logs in with an SMS code, beginning on the welcome page. */
 export async function proveBySms(page: App, phone: string) {
   await field(page, '请输入手机号码').fill(phone)
   await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()

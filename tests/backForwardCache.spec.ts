@@ -3,7 +3,7 @@ import { bookingOf } from './bookings'
 import { logInAs, newOrders, payButton, toCheckout } from './checkout'
 import { expect, test } from './fixtures'
 
-// Phones keep the page that was left alive; Playwright switches that off unless it is told otherwise.
+// Phones restore closed pages from this cache; Playwright disables it by default.
 test.use({
   launchOptions: {
     executablePath: chromiumPath(),
@@ -23,7 +23,7 @@ test('a checkout that the browser has kept alive leads from the cashier to the o
   await payButton(page).click()
   await page.getByRole('button', { name: '确认支付' }).click({ noWaitAfter: true })
 
-  // Playwright loses track of a page that comes out of the cache, so the browser is asked directly
+  // Playwright loses a restored page, so use the browser's protocol
   const browser = await context.newCDPSession(page)
   const expression = `[window.isKept, location.hash, document.querySelector('.page:not([inert])')?.innerText].join()`
   const seen = async () => (await browser.send('Runtime.evaluate', { expression })).result.value

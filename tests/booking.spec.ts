@@ -17,7 +17,7 @@ const chooseDay = (page: Page, date: string) => button(page, new RegExp(`^${date
 const storeOf = ({ chain }: Backend, id: number) => chain.stores.find(({ storeId }) => storeId === id)!
 const sent = ({ requests }: Backend, name: string) => requests.filter(({ call }) => call === name)
 
-/** A Monday of the strip: no holiday, no activity, and so no tip. */
+/** A Monday without holidays, activities and notes. */
 const MONDAY = nextWeekday(1, 2)
 
 interface Booking {
@@ -27,7 +27,7 @@ interface Booking {
   products: { productId: number; skuAdjustPriceNo?: string }[]
 }
 
-/** What checkout finds. */
+/** The bookings in the store. */
 const bookings = (page: Page) =>
   page.evaluate<
     Booking[]
@@ -46,10 +46,10 @@ async function bookProduct(page: Page) {
   await button(page, 'Book').click()
 }
 
-/** A tap that is not taken for the second half of a double tap. */
+/** Taps until `then` succeeds, with pauses, so that no tap counts as the second half of a double tap. */
 async function tapAgain(page: Page, name: string, then: () => Promise<unknown>) {
   await expect(async () => {
-    // the button is gone when an earlier tap was only slow
+    // the button is gone if an earlier tap was only slow
     await button(page, name)
       .click({ timeout: 1000 })
       .catch(() => {})
@@ -178,7 +178,7 @@ test('of two customers who want the last place, one moves and the other keeps th
   await expect(page.getByText('因本次修改的时间产生了价格变动')).toBeVisible()
   await page.keyboard.press('Escape')
 
-  // 城西店 takes one visit at a time
+  // 城西店 has one place per time
   for (const customer of [page, other]) {
     await chooseDay(customer, MONDAY)
     await slot(customer, '城西店', '14:00').click()
@@ -223,7 +223,7 @@ test("an employee's link logs in, bars the weekend, and lets the store be change
 test('photos are looked at in another city', async ({ context, page, backend }) => {
   const order = backend.chain.orders.find(({ viewing }) => viewing?.isOnline && !viewing.booked)!
   await asCustomer(context)
-  // nothing is booked yet, so there is no result to show
+  // without a booked viewing there is no result
   await open(page, `/lookPhoto/result/${order.orderNo}`)
   await expect(button(page, '在线看片')).toBeVisible()
   await button(page, '门店看片').click()
@@ -287,7 +287,7 @@ test('a custom plan goes through the step page with one booking skipped', async 
 })
 
 test('a lost connection costs a retry, and writes nothing by half', async ({ context, page, backend }) => {
-  // a call that only reads is tried on both main gateways
+  // a read is tried on both main gateways
   const lose = (call: string, tries = 2) =>
     Array.from({ length: tries }, () => backend.failOnce(call, { hangUp: true }))
   lose(`${TIMES}/multi_state`)
@@ -423,10 +423,10 @@ test.describe('abroad', () => {
   }) => {
     const order = backend.chain.orders.find(({ keepsStore }) => keepsStore)!
     await asCustomer(context)
-    // this phone's clock is a day fast
+    // the phone's clock is a day fast
     await page.clock.install({ time: Date.now() + DAY })
     const today = new RegExp(`^${dateText(Date.now())} 周`)
-    // this page makes the booking of the order
+    // this page creates the booking from the order
     await open(page, `/reserveTime?orderNo=${order.orderNo}`)
     await expect(card(page, '钱江新城店')).toBeVisible()
     await expect(button(page, today)).toHaveText(/今天/)

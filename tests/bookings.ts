@@ -6,7 +6,7 @@ import { nextWeekday } from '../backend/data/times'
 import { priceNodes } from '../src/studio/price/price'
 import type { ReserveOrder } from '../src/studio/reservation/records'
 
-/** A booking of one product on a Saturday, as the time pages leave it. */
+/** A booking of one product on a Saturday, as the time pages save it. */
 export function bookingOf(
   chain: Chain,
   skuId: number,

@@ -16,7 +16,7 @@ const scrolled = (page: Page) =>
     .locator('main')
     .evaluate(main => main.scrollTop)
 
-/** Waits for the floating column, which stands aside while the page scrolls. */
+/** Waits for the floating buttons, which are hidden during scrolling. */
 async function floating(page: Page, name: string) {
   await expect(top(page).locator('.column.aside')).toHaveCount(0)
   return button(page, name)
@@ -85,7 +85,7 @@ test('from a link to the school season to a post of her own', async ({ context, 
 })
 
 const TAP = 'onpage_module_click'
-/** The pages spell the same things differently, so an event must carry exactly its own of these. */
+/** Pages use different names for these properties, and an event must contain only its own. */
 // prettier-ignore
 const OWN_PROPERTIES = [
   'page_name', 'page_type', 'from_page_name', 'module_area_name', 'module_title', 'content_type', 'content',
@@ -109,17 +109,17 @@ type Tap = [
 interface Campaign {
   address: string
   name: string
-  /** What the event of a tap calls its content. */
+  /** The property for the content of a tap. */
   contentKey: string
   sections?: string[]
-  /** What the event of a jump calls the section. */
+  /** The property for the section of a jump. */
   jumpKey?: string
   /** A tab, a sample of its group, and the tab at the end of the strip. */
   strip?: [string, string, string]
   taps: Tap[]
-  /** Beside what all taps carry. */
+  /** Additional properties of all taps. */
   withTaps?: object
-  /** Buttons that have events of their own. */
+  /** Buttons with events of their own. */
   buttons?: [name: string, sent: Sent, outcome: RegExp][]
   post: [title: string, area: string, character: string, sort: string, content: string]
   like: object
@@ -136,7 +136,7 @@ const floatClick = (page_type: string, float_title: string): Sent => [
   'floatClick',
   { page_type, float_title },
 ]
-/** What the three older pages send alike. */
+/** The shared events of the three older pages. */
 const older = (name: string, feed: string) => ({
   name,
   contentKey: 'content',
@@ -285,7 +285,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       ])
 
     for (const [name, area, title, kind, content, outcome] of campaign.taps) {
-      // these two boards turn by themselves, and a card cannot be aimed at
+      // these two boards move by themselves, so a real tap could miss
       if (/^(国风画卷|情书展厅) /.test(name)) await button(page, name).dispatchEvent('click')
       else await button(page, name).click()
       await expectOutcome(outcome)
@@ -309,7 +309,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
     ])
     await post.click()
     noteTap(...opened)
-    // what happens on the post's own page shows in the feed
+    // a like on the post's own page also shows in the feed
     await top(page).locator('footer').getByRole('button', { name: /^喜欢/ }).click()
     await expectOutcome(new RegExp(`theCircleDetail.*contentId=${content_id}`))
     await expect(heart).toHaveAttribute('aria-pressed', 'false')
@@ -329,7 +329,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       )
       .toEqual(events)
 
-    // Only the party times its sections. Those that a jump passes on its way do not count.
+    // only the party page measures how long sections are visible; sections passed by a jump do not count
     const left = noted(backend, 'content_show_up').map(({ content_name }) => content_name)
     if (address !== 'princessParty') return expect(left).toEqual([])
     expect([...left.slice(0, 3), left.at(-1)]).toEqual(['拍摄攻略', '派对现场', '拍摄活动', '派对现场'])
@@ -378,7 +378,7 @@ test("a link's token replaces nobody, and the party applies only the highlighted
     backend.chain.sessions.get(sent(backend, 'is_subscribe_wx_app_notify')[0].headers['x-stream-id']!),
   ).toBe(1)
 
-  // the bar also follows a leap, as after a tap on the phone's status bar
+  // also after a jump, such as a tap on the phone's status bar
   for (const [place, section] of [
     [2300, '派对现场'],
     [0, '拍摄攻略'],
@@ -445,7 +445,7 @@ test('what a guest meets: notices, the words on the community, the login before 
   await page.goto('/#/activity/begin')
   await button(page, '晒照有礼').click()
   await expect(toast(page, '当前环境不支持跳转')).toBeVisible()
-  // a neighbour of the front card takes a tap where it stands
+  // the neighbour of the current card can be tapped
   await button(page, '见证档案 1').click({ trial: true })
   await page.mouse.click(365, (await button(page, '见证档案 2').boundingBox())!.y + 100)
   await expect(page.getByRole('img', { name: '活动说明' })).toHaveAttribute('src', /开学须知/)

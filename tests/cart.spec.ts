@@ -63,12 +63,12 @@ test("a product of the children's line can be booked from the cart", async ({ pa
     .getByRole('dialog', { name: '请选择拍摄产品' })
     .getByRole('button', { name: /加入购物车|确定/ })
     .click()
-  // the network goes once the product is in the cart, and comes back
+  // the network fails once the product is in the cart, and recovers
   await expect(async () => {
     await page.evaluate(() => dispatchEvent(new Event('online')))
     await expect(page.getByRole('button', { name: '购物车 7' })).toBeVisible({ timeout: 500 })
   }).toPass()
-  // the cart lies open on the home tab, and loads anew
+  // the open cart on the home tab reloads
   await open(page, '/')
   await cartOf(page).getByRole('tab', { name: '青禾映儿童' }).click()
   await expect(entryOf(page, '周岁照').getByRole('checkbox')).toBeChecked()
@@ -118,7 +118,7 @@ test('a refusal is said once, and the cart stays', async ({ page, backend }) => 
   await book(page).click()
   await expect(page.getByText('这家店今天不开门')).toHaveCount(1)
 
-  // a code for which the request layer keeps silent
+  // the request layer shows no message for this code
   backend.failOnce('POST /bsc-guide/reservation/check', { message: '这个产品暂停预约', code: 'S033ORD001' })
   await book(page).click()
   await expect(page.getByText('这个产品暂停预约')).toHaveCount(1)
@@ -133,7 +133,7 @@ test('a refusal is said once, and the cart stays', async ({ page, backend }) => 
 test('a slow line does not take the place of the one that was chosen after it', async ({ page, backend }) => {
   await expect(entryOf(page, '情侣日常')).toBeVisible()
   const gold = backend.hold('POST /bsc-guide/shopCart/list', ({ brand }) => brand === 'gold')
-  // the overlay keeps fingers away, not a second tap that came before it
+  // a second tap that came before the overlay
   await cartOf(page).getByRole('tab', { name: '青禾映大师' }).dispatchEvent('click')
   await cartOf(page).getByRole('tab', { name: '青禾映家庭' }).dispatchEvent('click')
   await expect(entryOf(page, '三代同堂全家福')).toBeVisible()

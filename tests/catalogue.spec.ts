@@ -13,7 +13,7 @@ test.beforeEach(({ context }) => remember(context, { storageCity: HANGZHOU }))
 test('a customer finds a product by its brand and category', async ({ backend, page }) => {
   await open(page, '/home/allProdList')
   await tab(page, '青禾映大师').click()
-  // a tap on the lit line is told, too
+  // a tap on the current line is tracked, too
   await tab(page, '青禾映大师').click()
   await expect
     .poll(() => backend.events.filter(({ properties }) => properties.marks_title === '青禾映大师'))
@@ -105,7 +105,7 @@ test('pulled on from its end, a list goes over into the next line', async ({ pag
   await touch('touchEnd')
   await expect(title(page, '大师肖像')).toBeVisible()
 
-  // the brand lines have made room, and can still be tapped
+  // the collapsed brand lines can still be tapped
   await tab(page, '青禾映').click()
   await expect(title(page, '证件照')).toBeVisible()
 })

@@ -79,7 +79,7 @@ test('a customer deletes words from their history', async ({ backend, context, p
   await open(page, '/prodSearch')
   const history = page.getByRole('region', { name: '历史搜索' })
 
-  // a long press shows the cross of one word, and searches for nothing
+  // a long press shows the delete button and does not search
   await history.getByRole('button', { name: '主题2' }).click({ delay: 700 })
   await history.getByRole('button', { name: '删除主题2' }).click()
   await expect(history.getByRole('listitem')).toHaveText(['主题1', '主题3'])

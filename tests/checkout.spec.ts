@@ -38,14 +38,14 @@ test('an order that was cancelled at the cashier is paid later, once @tokyo', as
   backend,
 }) => {
   await logInAs(context, 1)
-  // what the start could not load is there before the booking begins
+  // loaded before the booking, although it failed at the start
   backend.failOnce('POST /appointment_platform/product/product_discount/get_city_product_discount')
   await open(page, '/prodDetail/blue/1004')
   await bookFromProduct(page)
   await skipToast(page, BEST_PRICE)
   await page.getByLabel('称呼:').fill('小满的妈妈')
 
-  // what was entered outlives a look at the coupons
+  // the form keeps its data while the coupons are open
   await couponRow(page).click()
   await page.getByRole('button', { name: '不使用优惠券' }).click()
   await expect(couponRow(page)).toContainText('有可用优惠券')
@@ -67,7 +67,7 @@ test('an order that was cancelled at the cashier is paid later, once @tokyo', as
   expect(status).toBe('wait_shooting')
   expect(backend.chain.payments).toEqual([{ orderNum: orderNo, amount: 199, service: 'alipay' }])
 
-  // a link to it that somebody has kept
+  // an old link to the payment
   await page.evaluate(to => (location.hash = to), `/repayment/${orderNo}`)
   await seeOrdersTab(page)
 })
@@ -127,7 +127,7 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
     await page.getByPlaceholder('请输入兑换码').fill(code)
     await page.getByRole('button', { name: '兑换', exact: true }).click()
   }
-  // each of these arrives, and its answer is lost
+  // each of these works, but its answer is lost
   for (const call of [`${VOUCHERS}/bind_preferential_code`, `${VOUCHERS}/replace_product_card`, SETTLE])
     backend.loseReply(call)
   await redeem('OLDCARD')
@@ -154,7 +154,7 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
   await expect(page.getByText('还没有要预约的产品')).toBeVisible()
 })
 
-/** Times that the store has free, on the page below checkout. */
+/** Free times of a store on the page below checkout. */
 const freeTimes = (page: Page, store: string) => card(page, store).getByRole('button', { name: /^\d\d:\d\d/ })
 
 test('a price that was refused is not offered again, whether a discount has begun or was withdrawn @tokyo', async ({
@@ -346,7 +346,7 @@ test('of two customers who want the last place, one keeps coupon and money and t
   await toCheckout(page, backend, [bookingOf(chain, 100701)])
   await skipToast(page, BEST_PRICE)
   await payButton(page).click()
-  // 299 less the coupon's 60 and her own 100: the company's money stays
+  // 299 less the coupon's 60 and her own 100, without the company's money
   await atCashier(page, '微信支付', '139.00', '取消')
 })
 
@@ -358,10 +358,12 @@ const lose = {
   reply: (backend: Backend, call: string) => backend.loseReply(call),
 }
 
-/** What goes wrong, planned before checkout opens; `during` follows the tap on the pay button. */
+/** A failure planned before checkout opens; `during` runs after the tap on the pay button. */
 interface Mishap {
   plan?: (backend: Backend) => void
-  /** Lost each time until checkout has given up: a read is tried twice, and the login makes some of them, too. */
+  /**
+   * Repeated until checkout has given up, since reads are tried twice and the login makes some of them, too.
+   */
   loading?: { address: string; losesReply: boolean }
   during?: (page: Page, backend: Backend) => Promise<unknown>
 }
@@ -425,7 +427,7 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
       if (loading) await expect(retry).toBeVisible()
       await page.unrouteAll({ behavior: 'wait' })
 
-      // a customer who keeps trying, until the app has brought them to their order
+      // the customer keeps trying until the app shows the order
       let interrupt = during
       await expect(async () => {
         await page.clock.fastForward(2000)
@@ -456,7 +458,7 @@ test('who goes back from a slow creation and checks out again does not order twi
   page,
   backend,
 }) => {
-  // there are neither coupons nor tips
+  // neither coupons nor notes
   backend.answer('GET /appointment_platform/user/coupon/preferential_cards', () => null)
   backend.answer('POST /bsc-support/config/getCommonConfigs', () => null)
   await logInAs(context, 1)

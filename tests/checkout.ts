@@ -12,13 +12,13 @@ export const logInAs = (context: BrowserContext, userId: number) =>
 export const customerBy = ({ chain }: Backend, userId: number) =>
   chain.customers.find(customer => customer.userId === userId)!
 
-/** The orders that checkout has made, as opposed to the seeded ones. */
+/** Orders created by checkout, without the seeded ones. */
 export const newOrders = ({ chain }: Backend) =>
   chain.orders.filter(({ orderId, shooter }) => shooter && orderId > 20_000)
 
 declare const openCheckout: (booking: object) => Promise<void>
 
-/** Skips the pages on which store and time are chosen. */
+/** Opens checkout directly, without the pages for store and time. */
 export async function toCheckout(
   page: Page,
   { chain }: Pick<Backend, 'chain'>,
@@ -33,13 +33,13 @@ export async function toCheckout(
 
 export const payButton = (page: Page | FrameLocator) => page.getByRole('button', { name: /去支付/ })
 
-/** The toast lies over the page for a while. The test has called `page.clock.install()`. */
+/** Waits until a toast has disappeared. Needs `page.clock.install()`. */
 export async function skipToast(page: Page, text: string | RegExp) {
   await expect(page.getByRole('status').filter({ hasText: text })).toBeVisible()
   await page.clock.fastForward(2000)
 }
 
-/** Checks the service and the amount, and answers. */
+/** Checks service and amount, and taps an answer. */
 export async function atCashier(
   cashier: Page | FrameLocator,
   service: string,
@@ -53,7 +53,7 @@ export async function atCashier(
 
 export const seeOrdersTab = (page: Page) => expect(page).toHaveURL(/#\/home\/orderList$/)
 
-/** No holiday and no activity: 14:00 has a place in every store. */
+/** A Monday without holidays and activities; 14:00 is free in every store. */
 export const MONDAY = nextWeekday(1, 2)
 
 export const chooseMonday = (app: Page | FrameLocator) =>
@@ -62,7 +62,7 @@ export const chooseMonday = (app: Page | FrameLocator) =>
 export const takeSlot = (app: Page | FrameLocator, store: string, time = '14:00') =>
   app.getByRole('article', { name: store }).getByRole('button', { name: time }).dblclick()
 
-/** From the page of 职业形象照 to checkout. That day it costs 229 yuan, less 30 by a rule. */
+/** Books 职业形象照 from its page. On that day it costs 229 yuan, less 30 by a rule. */
 export async function bookFromProduct(app: Page | FrameLocator) {
   await app.getByRole('button', { name: '立即预约' }).click()
   await app

@@ -2,7 +2,7 @@ import type { BrowserContext, Page } from '@playwright/test'
 import { Refusal } from '../backend/reply'
 import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
 
-/** The page on which the customer is; the ones below it live on. */
+/** The current page. Pages below it stay in the document. */
 const onTop = (page: Page) => page.locator('section.page:not([inert])')
 const cityRow = (page: Page, name: string) =>
   onTop(page)
@@ -10,7 +10,7 @@ const cityRow = (page: Page, name: string) =>
     .getByRole('button', { name: new RegExp(`^${name}`) })
 const inHangzhou = (context: BrowserContext) => remember(context, { storageCity: HANGZHOU })
 
-/** The native shell, on a phone that stands in 上海. */
+/** The native shell on a phone in 上海. */
 const inShanghai = (context: BrowserContext) =>
   context.addInitScript(() => {
     Object.assign(window, {
@@ -106,7 +106,7 @@ test('only the cities that sell a product are offered for it', async ({ context,
   await page.getByPlaceholder('搜索您的城市').fill('杭')
   await expect(page.getByRole('button', { name: '杭州 该城市暂未上线此产品' })).toBeDisabled()
 
-  // the record is used up, and without a city there is only the way home
+  // after the reload there is no city, so only the way home is left
   await page.reload()
   await page.getByRole('button', { name: '回首页看其他产品' }).click()
   await expect(page).toHaveTitle('首页')
@@ -241,7 +241,7 @@ test("a store's tabs follow a tap, and the scrolling down to a last section that
   const tabs = page.getByRole('tab')
   const main = page.getByRole('main')
   const rest = () => main.evaluate(main => main.scrollHeight - main.clientHeight - main.scrollTop)
-  // so high that a tap on the second tab ends the scrolling, too
+  // high enough for the second tab to scroll to the end
   await expect(tabs).toHaveCount(3)
   const lastTwo = await main.locator('section').evaluateAll(all => all[1].clientHeight + all[2].clientHeight)
   await page.setViewportSize({ width: 375, height: lastTwo + 100 })
@@ -335,7 +335,7 @@ test('a phone that looks for its place keeps nobody waiting, and is followed whe
   await page.goto('/#/prodDetail/blue/1004')
   await expect(page.getByRole('button', { name: '立即预约' })).toBeVisible()
   await page.goto('/#/city')
-  // a trial: it only has to take a tap
+  // a trial only checks that it can be tapped
   await cityRow(page, '苏州').click({ trial: true })
   await expect(page.getByText('无法获取定位')).toBeVisible()
 

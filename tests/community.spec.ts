@@ -17,7 +17,7 @@ const toast = (page: Page, text: string) => page.getByRole('status').filter({ ha
 const KNOWS_THE_FEED = { guideData: { community: true } }
 const XIAOMAN = { login_token: 'account-1', storageCity: HANGZHOU, ...KNOWS_THE_FEED }
 
-/** Scrolls on until the line below the list says so. */
+/** Scrolls until the line below the list shows this text. */
 const readUntil = (page: Page, text: string) =>
   expect(async () => {
     await top(page)
@@ -88,7 +88,7 @@ test('a guest reads the feed, logs in for a heart, and likes a post on its page'
   ).toBeAttached()
 })
 
-/** Holds a photo of the grid with a finger, and moves it. */
+/** Long-presses a photo in the grid and drags it. */
 async function dragPhoto(
   page: Page,
   number: number,
@@ -159,7 +159,7 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   expect(photosOfPost()).toEqual([3, 4, 2])
   await expect(card(page, title)).toHaveCount(1)
   await expect(page.locator('.waterfall'), 'the feed from which she came, and no second one').toHaveCount(1)
-  // the official posts stand above the left column
+  // official posts come first in the left column
   await expect(top(page).locator('.waterfall .column').last().locator('.post-card').first()).toContainText(
     title,
   )
@@ -255,7 +255,7 @@ test('a guest who opens the own page logs in and comes back', async ({ backend, 
   await expect(top(page).getByRole('heading', { name: '林小满' })).toBeVisible()
   await expect(cards(page)).toHaveCount(3)
 
-  // the session ends: going back from the login leads to the page, not to another login
+  // the session ends: going back from the login opens the page, not another login
   backend.chain.sessions.clear()
   await cards(page).first().getByRole('button', { name: /^喜欢/ }).click()
   await expect(page).toHaveTitle('登录注册')

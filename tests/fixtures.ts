@@ -5,10 +5,10 @@ import { STAND_IN } from '../shell/standIn/address'
 interface Fixtures {
   /** The folder of the built app. */
   app: string
-  /** Each test has a back end of its own. A call that it does not know, or crashes on, fails the test. */
+  /** A back end for each test. Unknown calls and errors in it fail the test. */
   backend: Backend
   baseURL: string
-  /** An error in the app, caught or not, fails the test, unless the test names it: then it must happen. */
+  /** Errors in the app fail the test, unless they are announced here. An announced error must occur. */
   expectError: (text: RegExp) => void
 }
 
@@ -29,12 +29,12 @@ export const test = base.extend<Fixtures>({
       const expected: RegExp[] = []
       context.on('weberror', uncaught => errors.push(uncaught.error().stack || String(uncaught.error())))
       context.on('console', message => {
-        // the browser's own lines, such as that on a failed request, have no arguments
+        // messages of the browser itself, such as failed requests, have no arguments
         if (message.type() === 'error' && message.args().length) errors.push(message.text())
       })
       await use(text => expected.push(text))
 
-      // a page answers only after it has handed over what it logged before
+      // evaluating waits until all earlier messages were received
       await Promise.allSettled(context.pages().map(page => page.evaluate('0')))
       for (const text of expected) await expect.poll(() => errors).toContainEqual(expect.stringMatching(text))
       const others = errors.filter(error => !expected.some(text => text.test(error)))
@@ -45,10 +45,10 @@ export const test = base.extend<Fixtures>({
 })
 export { expect }
 
-/** Puts timed records into the local storage before the app first starts, not again at a reload. */
+/** Fills the local storage before the first start of the app, not at reloads. */
 export async function remember(context: BrowserContext, records: Record<string, unknown>) {
   await context.addInitScript(entries => {
-    // a frame of another site has no storage
+    // frames of other sites have no storage
     if ([...location.ancestorOrigins].some(origin => origin !== location.origin)) return
     if (!location.protocol.startsWith('http') || localStorage.getItem('remembered')) return
     localStorage.setItem('remembered', 'yes')
@@ -66,29 +66,29 @@ export async function remember(context: BrowserContext, records: Record<string, 
 
 export const HANGZHOU = { code: '330100000', name: '杭州' }
 
-/** 林小满, with the account token that an earlier login has left, in 杭州. An iPhone has her consent. */
+/** 林小满 in 杭州, with the account token of an earlier login, and the consent that iPhones need. */
 export const asCustomer = (context: BrowserContext) =>
   remember(context, { login_token: 'account-1', storageCity: HANGZHOU, hasShownPopup: true })
 
-/** Opens a page of the app, or one of the tests' own, and waits until the app has started. */
+/** Opens a page of the app or of the tests, and waits until the app has started. */
 export async function open(page: Page, address: string) {
   const root = '/tests/pages/index.html'
   await page.goto(`${root}#${address}`, { waitUntil: 'commit' })
-  // some addresses lead out of the app at once
+  // some addresses leave the app at once
   await page.waitForFunction(
     path => location.pathname !== path || !!document.querySelector('[data-v-app]'),
     root,
   )
 }
 
-/** Reads a toast, and skips the time for which it stays. The test has called `page.clock.install()`. */
+/** Checks a toast and skips its display time. Needs `page.clock.install()`. */
 export async function readToast(page: Page, text: string) {
   const toast = page.getByRole('status').filter({ hasText: text })
   await expect(toast).toHaveText(text)
   await page.clock.fastForward(2000)
 }
 
-/** The tap into the bar waits until no overlay lies over the page; a key would be lost under one. */
+/** Taps the search bar first, which waits for overlays to disappear; keys would be lost below them. */
 export async function searchFor(page: Page, words: string) {
   const bar = page.getByRole('searchbox')
   await bar.click()
@@ -96,13 +96,13 @@ export async function searchFor(page: Page, words: string) {
   await bar.press('Enter')
 }
 
-/** An app that runs from files has the address of its back end built in: it gets this one. */
+/** Redirects an app that runs from files, with a fixed back-end address, to this back end. */
 export const connect = (context: BrowserContext, backend: Backend) =>
   context.route(`${STAND_IN}/**`, route =>
     route.continue({ url: route.request().url().replace(STAND_IN, backend.url) }),
   )
 
-/** Pulls the page down from its top with a finger, and lets go. */
+/** Pulls the page down to refresh it. */
 export async function pullDown(page: Page) {
   await expect(page.locator('.page:not([inert]) .pull')).toBeAttached()
   const finger = await page.context().newCDPSession(page)

@@ -170,7 +170,7 @@ test('a choice from a list counts at the tap or at the button', async ({ page })
   const cases = [
     { title: '点选即可', taps: ['门店太远'], result: '门店太远' },
     { title: '确认才算', taps: ['门店太远', '关闭'], result: '请选择' },
-    // what was marked and dismissed is forgotten
+    // a selection that was not confirmed is discarded
     { title: '确认才算', taps: ['确 认'], result: '请选择' },
     { title: '确认才算', taps: ['门店太远', '其他', '确 认'], result: '其他' },
     {

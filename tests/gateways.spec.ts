@@ -18,13 +18,13 @@ test('a gateway that cannot be reached is left for the other one', async ({ back
   await expect(answer).toHaveText('yes')
   expect(asked()).toEqual(['gateway-2'])
 
-  // the choice is remembered
+  // the gateway is remembered
   await page.reload()
   await page.getByRole('button', { name: 'Ask' }).click()
   await expect(answer).toHaveText('yes')
   expect(asked()).toEqual(['gateway-2', 'gateway-2'])
 
-  // and when both are down, the customer is told once and may try again
+  // when both fail, there is one message, and the customer can try again
   backend.breakGateway('gateway-2')
   await page.getByRole('button', { name: 'Ask' }).click()
   await expect(answer).toContainText('refused: 网络异常')

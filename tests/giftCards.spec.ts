@@ -9,14 +9,14 @@ import { asCustomer, connect, expect, HANGZHOU, readToast, remember, test } from
 const CARDS = '/appointment_platform/preferential/gift_card'
 const GATEWAYS = ['gateway-1', 'gateway-2'] as const
 
-/** On the cashier, in the captcha or on the phone itself. */
+/** For the cashier, the captcha and the phone's own dialogs. */
 const outside = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name })
 const balance = (page: Page) => page.getByText('可用礼品卡余额(元)').locator('visible=true').locator('strong')
 const cards = (page: Page) => page.getByRole('listitem')
 const answer = (page: Page, dialog: string, name: string) =>
   page.getByRole('dialog', { name: dialog }).getByRole('button', { name })
-/** Into another app, and back. */
+/** Switches to another app and back. */
 async function lookAway(page: Page) {
   for (const value of ['hidden', 'visible'])
     await page.evaluate(state => {
@@ -80,7 +80,7 @@ test.describe('in a browser', () => {
     await doubleTap(answer(page, '请选择支付方式', '确认'))
     await expect(page.getByText('￥1000.00')).toBeVisible()
 
-    // the app starts anew on the way back, and at first hears nothing of the order
+    // the app restarts on the way back, and its first question about the order fails
     await expect(page).toHaveTitle('微信支付')
     for (const gateway of GATEWAYS) backend.breakGateway(gateway)
     for (const arrive of [() => outside(page, '确认支付').click(), () => page.reload()]) {
@@ -94,7 +94,7 @@ test.describe('in a browser', () => {
     expect(sentTo(backend, '/buy')).toEqual([
       { payMoney: 1000, cardItem: [{ coverId: 103, count: 2, money: 500 }], extend: {} },
     ])
-    // once its end is known, the order is forgotten
+    // the order is forgotten once its result is known
     await page.goBack()
     await page.reload()
     await expect(button(page, '立即支付')).toBeVisible()
@@ -141,7 +141,7 @@ test.describe('in a browser', () => {
       userPhone: '13800000001',
     })
 
-    // and pays after all, in the other app
+    // the customer pays later in the other app
     const { orders } = backend.chain.giftCards
     payBills(
       backend.chain,
@@ -181,7 +181,7 @@ test.describe('in a browser', () => {
     expect(sentTo(backend, '/confirm_give')).toHaveLength(1)
     const link = await page.evaluate<string>('link')
 
-    // the same link still counts when the customer comes back to it
+    // the same link still works after a reload
     await page.reload()
     backend.failOnce(`POST ${CARDS}/confirm_give`, { hangUp: true })
     await button(page, '确认赠送').click()
@@ -220,7 +220,7 @@ test.describe('in a browser', () => {
     await page.getByRole('tab', { name: '我的礼品卡' }).click()
     await expect(balance(page)).toHaveText('400')
 
-    // a browser that cannot share copies the link, which she has yet to send
+    // without a share function, the link is copied and still has to be sent
     await page.evaluate(() => Object.assign(navigator, { share: undefined }))
     await button(page, '赠送好友').click()
     await button(page, '赠送好友').click()
@@ -235,7 +235,7 @@ test.describe('in a browser', () => {
     await expect(heading(page, '面值')).toHaveText('面值 ￥300 元的礼品卡')
     await button(page, '确认充值').click()
     backend.loseReply(`POST /zeva_product/user/gift_card/bind/wechat`)
-    // asked for after the recharge, and again by the wallet
+    // called after the recharge, and again by the wallet
     for (const _ of [1, 2]) backend.failOnce(`GET ${CARDS}/own_list`, { only: ({ type }) => type === 'all' })
     await doubleTap(answer(page, '提示', '确认'))
     await expect(button(page, '重新加载')).toBeVisible()
@@ -257,7 +257,7 @@ test.describe('in a browser', () => {
     await button(page, '实体礼品卡绑定').click()
     await expect(page.getByPlaceholder('请输入15、16位充值码')).toHaveValue(RECHARGE_CODES[0].code)
 
-    // a long list is there to its end
+    // a long list is rendered completely
     const { giftCards } = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!
     giftCards.push(...Array.from({ length: 33 }, () => newCard(100, 'store')))
     await page.reload()

@@ -75,7 +75,7 @@ test('a part that fails leaves the others alone, and nothing of another city', a
   await expect(brandLine).toBeVisible()
   await expect(stories).toHaveCount(0)
 
-  // the customer comes back to the tab
+  // the customer returns to the tab
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await page.getByRole('button', { name: '首页', exact: true }).click()
   await expect(stories).toBeVisible()
@@ -120,7 +120,7 @@ test('an unpaid order counts down on the card and leads to its payment', async (
   const card = page.getByRole('complementary', { name: '当前订单' })
   await expect(card).toContainText(/请在2[67]:\d\d内完成支付/)
 
-  // it steps aside while the customer scrolls, and a tap only brings it back
+  // it is tucked away during scrolling, and the first tap only brings it back
   await page.getByRole('heading', { name: '人气热卖' }).scrollIntoViewIfNeeded()
   await card.getByRole('button', { name: '展开订单' }).click()
   await card.getByRole('button', { name: '等待支付，去处理' }).click()
@@ -155,7 +155,7 @@ test('new agreements are accepted once', async ({ backend, context, page }) => {
     { userProtocolKey: 'blue_user_protocol', userProtocolName: '服务协议', updateVersion: true },
     { userProtocolKey: 'third_protocol', userProtocolName: '共享清单', updateVersion: true },
   ])
-  // on a slow network the reply comes after the second half of a double tap
+  // on a slow network, the reply comes after a double tap
   backend.hold('POST /bsc-support/userProtocol/setUserProtocol')
   await open(page, '/')
   const dialog = page.getByRole('dialog', { name: '协议更新' })

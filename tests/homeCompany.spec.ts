@@ -30,7 +30,7 @@ test('a company asks for a shoot, once in seven days', async ({ backend, context
   const send = page.getByRole('button', { name: '提交' })
   await send.click()
   await expect(page.getByText('联系人电话输入不正确')).toBeVisible()
-  // a step back to correct the first page keeps what was typed here
+  // going back to the first step keeps this data
   await page.goBack()
   await next.click()
   await page.getByLabel('联系人电话：').fill('13800000001')
@@ -77,7 +77,7 @@ test('goods that have failed below their banners can be asked for again; gifts s
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toContainText('¥')
 
-  // gifts without their banner are still gifts
+  // the page also works without its banner
   backend.failOnce(`GET ${LANDING}/banner_list`)
   await open(page, '/homeGiveGifts')
   const gifts = page.locator('section.page:not([inert]) .goods')

@@ -34,7 +34,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await button(page, '下一步').click()
   await answer(page, '开具纸质发票')
 
-  // the orders of the former choice do not stand under the new name
+  // orders of the previous store must not appear below the new name
   loseConnection(backend, `GET ${CALLS}/list`)
   await chooseStore(page, '滨江店')
   await expect(button(page, '重新加载')).toBeVisible()
@@ -66,7 +66,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(card('today')).toBeHidden()
   await expect(card('paid by both')).toBeHidden()
   expect(sentTo(backend, 'create_simple')).toMatchObject([
-    // nothing of her usual company, which had filled the form in
+    // without details of her usual company, which the form was filled with
     { name: '杭州新叶文具店', telephone: '', address: '', account: '' },
     { name: '杭州云杉岭科技有限公司' },
   ])
@@ -165,7 +165,7 @@ test('the selection outlives a reload, and a bad address does nothing', async ({
   await page.goBack()
   await expect(order.getByRole('checkbox')).toBeChecked()
 
-  // invoiced elsewhere meanwhile: a pull takes it out of the list, and out of the selection
+  // invoiced elsewhere meanwhile: a refresh removes it from the list and the selection
   orderBy(backend.chain, 'invoice needs an e-mail address').invoiceId = 99
   await pullDown(page)
   await expect(order).toBeHidden()

@@ -41,7 +41,7 @@ test('an impatient customer is asked once and stays where they were', async ({ p
     }, pause)
     await page.waitForTimeout(500)
     await expect(question).toHaveCount(1)
-    // a further step back answers it, and is no yes
+    // going back again cancels the question, without a yes
     await page.evaluate(() => history.back())
     await expect(question).toHaveCount(0)
     await expect.poll(() => page.url()).toBe(address)

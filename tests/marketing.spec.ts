@@ -1,13 +1,13 @@
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
-/** 陈大川, who joined a few days ago, on his first visit from this phone. */
+/** 陈大川, who joined a few days ago, on his first visit with this phone. */
 const asNewcomer = { login_token: 'account-2', storageCity: HANGZHOU }
 
 const reported = (backend: Backend, name: string) =>
   backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
 
-/** Shows the campaigns of other pages on the tests' own. */
+/** Shows other pages' campaigns on the test page. */
 const bringCampaigns = (backend: Backend) =>
   backend.chain.campaigns.forEach(({ pages }) => pages.push('tests/desk'))
 
@@ -141,7 +141,7 @@ test("the home tab's bubble is for customers who have no order there", async ({ 
   backend.chain.campaigns.forEach(({ pages }) => pages.push('pages/index/index'))
   backend.chain.orders.length = Math.min(1, backend.chain.orders.length)
   const bubble = page.getByRole('complementary', { name: '活动' })
-  // it is asked for together with the bubble
+  // requested together with the bubble
   const float = page.getByRole('button', { name: '活动', exact: true })
   await remember(context, { storageCity: HANGZHOU })
   backend.chain.sessions.set('hers', 1).set('his', 2)

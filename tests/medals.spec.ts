@@ -7,7 +7,7 @@ import { fileIn } from './photoRoads'
 test('a lit medal becomes a poster that shows it and its owner', async ({ backend, context, page }) => {
   await page.clock.install()
   await asMember(context, '林小满')
-  // plain colours that nothing else on the poster has
+  // colours that appear nowhere else on the poster
   const paint = (path: string, fill: string) =>
     page.route(path, route =>
       route.fulfill({
@@ -63,14 +63,14 @@ test('the poster asks a guest to log in, unless their link does that', async ({ 
   await page.route('**/pictures/medal/rose/**', route => route.abort())
   await page.goto('/#/medal/share?x_stream_id=from-a-link')
 
-  // no poster with a hole in it
+  // an error, and not a poster with a hole
   await expect(page.getByText('海报没能生成')).toBeVisible()
   await expect(button(page, '保存至相册')).toBeDisabled()
   await page.unrouteAll()
   await button(page, '重新加载').click()
   await expect(page.getByAltText('勋章海报')).toBeVisible()
 
-  // who is logged in stays so, whatever link they follow
+  // a link does not replace the logged-in customer
   backend.chain.sessions.set('from-another', 2)
   await page.goto('about:blank')
   await page.goto('/#/medal/share?x_stream_id=from-another')

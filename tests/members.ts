@@ -8,7 +8,7 @@ const IDS = { 林小满: 1, 苏禾: 3, 沈阿姨: 8 }
 export const asMember = (context: BrowserContext, name: keyof typeof IDS) =>
   remember(context, { login_token: `account-${IDS[name]}`, storageCity: HANGZHOU })
 
-/** A read is tried on both gateways before it fails. */
+/** Fails twice, since a read is tried on both gateways. */
 export function loseConnection(backend: Backend, call: string) {
   backend.failOnce(call, { hangUp: true })
   backend.failOnce(call, { hangUp: true })

@@ -1,6 +1,6 @@
 import { expect, open, test } from './fixtures'
 
-// What every other test relies on.
+// Checks that the fixtures notice errors.
 
 const CALL = 'POST /ab_test/isEnable'
 

@@ -22,7 +22,7 @@ const heading = (page: Page) => shown(page).getByRole('heading', { level: 1 })
 const eventsOf = (backend: Backend, name: string) => () =>
   backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
 
-/** Every try of a call finds no connection, until the returned function is called. */
+/** Breaks all attempts of a call until the returned function is called. */
 async function cutOff(page: Page, call: string) {
   const matches = ({ pathname }: URL) => pathname.endsWith(call.split(' ')[1])
   await page.route(matches, route => route.abort())
@@ -36,7 +36,7 @@ async function pay(page: Page, amount: string) {
   await seeOrdersTab(page)
 }
 
-/** Nothing but the rules of the catalogue takes anything off. */
+/** Removes coupons and gift cards, so that only the catalogue's rules apply. */
 const withoutCredit = ({ chain }: Backend) =>
   Object.assign(chain.customers[0], { coupons: [], giftCards: [] })
 
@@ -71,7 +71,7 @@ test('a guest follows an old link, picks, and pays what the picker said', async 
   // 339 + 80 for the second person, 2 × 50, 8 × 40 × 0.8, and frames for 39.9 + 2 × 59.9
   await expect(total(sheet)).toHaveText('¥934.70')
 
-  // neither a tip nor a look at the times costs a pick
+  // the picks survive a note and a look at the times
   await sheet.getByRole('button', { name: '查看说明' }).click()
   await expect(page.getByText('请先打电话给门店，我们帮你留好场地。')).toBeVisible()
   await page.goBack()
@@ -160,7 +160,7 @@ test('a gold product leads from a city without a store to one where it is booked
   await button(page, /^上海/).click()
   await button(page, '立即预约').click()
   const sheet = picker(page)
-  // hair and make-up are for four people at most
+  // hair and make-up allow at most four people
   await option(sheet, '三人以内拍摄人数', '增加').click({ clickCount: 2 })
   await button(page, '确 定').click()
   await readToast(page, '请选择子产品或升级服务哦～')
@@ -168,7 +168,7 @@ test('a gold product leads from a city without a store to one where it is booked
   await button(page, '确 定').click()
   await expect(page.getByRole('article', { name: '衡山大师店' })).toBeVisible()
 
-  // in a third city the picks stay, with the prices of that city
+  // in another city, the picks stay but the prices change
   backend.chain.products.find(({ spuId }) => spuId === 2004)!.variants[0].price = 2000
   await page.goBack()
   await button(page, '切换城市').click()
@@ -188,7 +188,7 @@ test('a link with a store books in that store or not at all', async ({ backend, 
   await expect(page).toHaveURL(/#\/store\/reserveTime/)
   await expect(shown(page).getByText('钱江新城店').first()).toBeVisible()
 
-  // a store in 上海, for a customer in 杭州; this link leaves the line out
+  // a store in 上海 for a customer in 杭州; the link has no brand line
   await follow(page, `${PAGE}?pickPid=1008&storeId=110`)
   await button(page, '立即预约').click()
   await button(page, '确 定').click()
@@ -252,7 +252,7 @@ test('links that lack something end without an error', async ({ page }) => {
   await visit(page, 'brand=blue&pickPid=abc')
   await expect(page).toHaveTitle('首页')
 
-  // no city is known, and then no brand
+  // without a city there is no brand line
   await follow(page, `${PAGE}?sid=1005`)
   await expect(page).toHaveTitle('选择城市')
   await button(page, '上海').last().click()

@@ -24,7 +24,7 @@ test('a customer puts together what to shoot and sees the price follow', async (
   const people = sheet.getByRole('group', { name: '人数' })
   await people.getByRole('button', { name: '增加' }).click()
   await expect(price).toHaveText('¥469')
-  // one make-up artist looks after four people
+  // one make-up artist is for up to four people
   for (let more = 0; more < 3; more++) await people.getByRole('button', { name: '增加' }).click()
   await expect(sheet.getByRole('button', { name: /^妆发造型/ })).toHaveCount(0)
   await expect(price).toHaveText('¥579')

@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import type { Order } from '../backend/data/orders'
 import { expect } from './fixtures'
 
-/** The card of an order on the orders tab; the list is read on until it is there. */
+/** Scrolls the orders tab until the card of an order is there. */
 export async function findCard(page: Page, { orderNo }: Order) {
   const card = page.getByRole('article', { name: `订单 ${orderNo}` })
   await expect(async () => {
@@ -10,12 +10,12 @@ export async function findCard(page: Page, { orderNo }: Order) {
     await page.locator('.page:not(.covered) .load-more').scrollIntoViewIfNeeded({ timeout: 1000 })
     await expect(card).toBeAttached({ timeout: 300 })
   }).toPass({ intervals: [0], timeout: 20_000 })
-  // clear of the tabs above, and of the floating buttons below
+  // to the centre, away from the tabs and the floating buttons
   await card.locator('footer').evaluate(footer => footer.scrollIntoView({ block: 'center' }))
   return card
 }
 
-/** Every return to the tab loads its orders anew. */
+/** Goes back and waits until the tab has reloaded its orders. */
 export async function backToOrders(page: Page, steps = 1) {
   const reply = page.waitForResponse(/order_list\?.*status=total/)
   await page.evaluate(count => history.go(-count), steps)
@@ -31,5 +31,5 @@ export async function chooseFromMenu(card: Locator, name: string) {
 export const tap = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true }).click()
 
-/** Follows a link to another page while the app keeps running. */
+/** Opens a link without reloading the app. */
 export const follow = (page: Page, address: string) => page.evaluate(to => (location.hash = to), address)

@@ -14,7 +14,7 @@ test.beforeEach(async ({ context, page }) => {
   await page.clock.install()
 })
 
-/** Late enough not to be the second half of a double tap. */
+/** Waits first, so that the tap is not the second half of a double tap. */
 async function goOn(page: Page, name: string) {
   await page.clock.fastForward(500)
   await tap(page, name)
@@ -27,7 +27,7 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
 }) => {
   test.setTimeout(120_000)
   const order = orderBy(backend.chain, 'poses to choose')
-  // a short list, with a newer order that the home tab would otherwise show
+  // a short list, with a newer order that the home tab would prefer
   backend.chain.orders = [orderBy(backend.chain, 'unpaid'), order]
   const saved = () => order.poses?.map(({ productPose }) => productPose.map(({ id }) => id % 100))
   const mark = (number: number) => page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true })
@@ -109,7 +109,7 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
   other.createdAt = timeText(Date.now() - 20 * 60_000)
   const lists = () =>
     backend.requests.filter(({ call }) => call.endsWith('order_list')).map(({ data }) => data)
-  // this phone's clock is 40 minutes fast
+  // the phone's clock is 40 minutes fast
   await page.clock.fastForward('40:00')
   await open(page, '/home/orderList')
   const card = page.getByRole('article', { name: unpaid.orderNo })
@@ -122,7 +122,7 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
     )
     .toEqual(['total', 'wait'])
 
-  // asked first what became of the cancellation, then for the order as it is now
+  // the first call asks about the cancellation, the second one loads the order
   let questions = 0
   backend.loseReply(`POST ${ORDER}/cancel`)
   backend.failOnce(`GET ${ORDER}/order_detail`, { only: () => questions++ > 0 })

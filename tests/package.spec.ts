@@ -7,7 +7,7 @@ test.beforeEach(({ context }) => asCustomer(context))
 const slot = (page: Page, name: string) => page.getByRole('region', { name })
 const cost = (page: Page) => page.getByRole('status').filter({ hasText: '合计' })
 
-/** Opens a product of a slot, takes it as it is offered, and is back. */
+/** Opens a product of a slot, accepts its preselection, and returns. */
 async function fill(page: Page, slotName: string, product: string, { reloads = false } = {}) {
   await slot(page, slotName).getByRole('button', { name: product }).click()
   if (reloads) {
@@ -38,7 +38,7 @@ test('a package on the home page leads over two filled slots and the best price 
   await fill(page, '形象照', '职业形象照')
   await expect(cost(page)).toContainText('¥288.00')
 
-  // another product for the same slot takes the place of the first
+  // another product for the same slot replaces the first one
   await fill(page, '证件照', '签证照')
   await expect(slot(page, '证件照').getByRole('button', { name: '最美证件照' })).not.toContainText('已选择')
   await expect(cost(page)).toContainText('¥278.00')
@@ -60,7 +60,7 @@ test('a package on the home page leads over two filled slots and the best price 
     ],
   })
 
-  // the back end works the price out by itself: on a workday 79 + 229, less the package's 60 and a coupon's 50
+  // weekday prices 79 + 229, less 60 for the package and 50 for a coupon
   await chooseMonday(page)
   await takeSlot(page, '湖畔店')
   await expect(page.getByRole('region', { name: '预约信息' })).toContainText('套餐优惠-60')

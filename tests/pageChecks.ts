@@ -2,10 +2,10 @@ import { AxeBuilder } from '@axe-core/playwright'
 import type { Page } from '@playwright/test'
 import { shown } from './accountSteps'
 
-/** Texts, controls and pictures of the page on top that reach over its left or right edge. */
+/** Texts, controls and pictures of the current page that extend beyond its left or right edge. */
 export const overflowing = (page: Page) =>
   shown(page).evaluate(screen => {
-    /** What is swiped sideways, or ends in "…", has more than it shows. A picture may be cropped by its frame. */
+    /** Ignores scrollable elements, texts with "…", and pictures cropped by their frame. */
     function isCut(element: Element, isPicture: boolean): boolean {
       if (element === screen || element.matches('main')) return false
       const { overflowX, textOverflow, webkitLineClamp, clipPath } = getComputedStyle(element)
@@ -26,7 +26,7 @@ export const overflowing = (page: Page) =>
       if (element.matches('button, input, textarea, img')) boxes.push(element.getBoundingClientRect())
       if (
         boxes.some(sticksOut) &&
-        // a floating button that makes room for the page's own stands at the edge on purpose
+        // floating buttons can be tucked into the edge on purpose
         !element.closest('[inert], [data-tucked]') &&
         element.checkVisibility({ visibilityProperty: true }) &&
         !isCut(element, element.matches('img'))
@@ -36,7 +36,7 @@ export const overflowing = (page: Page) =>
     return found
   })
 
-/** Whether the page on top shows more than a blank, a spinner, a failure or "nothing here". */
+/** False for a blank page, a spinner, an error, or an empty state. */
 export const hasContent = (page: Page) =>
   shown(page).evaluate(
     (screen: HTMLElement) =>
@@ -44,15 +44,15 @@ export const hasContent = (page: Page) =>
       (!!screen.innerText.trim() || !!screen.querySelector('img, iframe')),
   )
 
-/** The brand's fixed colours, as text on its ground. They stay below 4.5 to 1, and are not ours to change. */
+/** Fixed brand colours with a contrast below 4.5, which we cannot change. */
 const BRAND_COLOURS: string[] = [
   // the gold line's button
   '#ffffff on #8a8173',
 ]
 
-/** What keeps somebody with a screen reader, a keyboard or weak eyes from using the page on top. */
+/** Accessibility problems of the current page. */
 export async function barriers(page: Page) {
-  // handing axe to the page takes longer than the check, so it is done once
+  // inject axe once, since that takes longer than the check
   const axeSource = (await page.evaluate(() => 'axe' in window)) ? ';' : undefined
   const { violations } = await new AxeBuilder({ page, axeSource })
     .setLegacyMode()

@@ -10,8 +10,8 @@ import { open } from './fixtures'
 import { findCard } from './orderCards'
 
 /**
- * How a page comes to show what it is there for: an address, in which "{label}" is the number of the seeded order
- * with that label, or a road.
+ * How to open a page with its content: an address, where "{label}" is replaced by the number of the seeded
+ * order with that label, or a function.
  */
 export type Example = string | Road
 type Road = (page: Page, chain: Chain) => Promise<unknown>
@@ -28,7 +28,7 @@ export const visit = (example: Example, page: Page, chain: Chain) =>
 
 const tap = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).first().click()
 
-/** An example, and the buttons that lead on from it. */
+/** Starts from an example and taps these buttons. */
 export const by =
   (start: Example, ...buttons: (string | RegExp)[]): Road =>
   async (page, chain) => {
@@ -36,7 +36,7 @@ export const by =
     for (const name of buttons) await tap(page, name)
   }
 
-/** A later step, with what the steps before it would have left in a store. */
+/** A later step, with the store filled as the earlier steps would leave it. */
 const after =
   (store: string, state: (chain: Chain) => object, address: string): Road =>
   async (page, chain) => {
@@ -76,7 +76,7 @@ const MOVE = 'orderNo={waiting, with a charm product}&isModify=true'
 const COMPANY_LINK = '/companyCenter/bind?bind_type=email&order_num=QHC20260001'
 const MANY_PHOTOS = '{nothing to ask, many photos}'
 
-/** By route name, or by the page path of a row without a route. A page that needs nothing has no line. */
+/** By route name, or by page path for rows without a route. Pages without parameters need no example. */
 export const examples: Record<string, Example> = {
   webview: (page: Page) =>
     follow(page, `/webview?q=url%3D${encodeURIComponent(new URL('/official/', page.url()).href)}`),
@@ -160,7 +160,7 @@ export const examples: Record<string, Example> = {
   cutPhotoSelectSize: photoSizes,
   cutPhoto: by(photoSizes, /^小二寸/),
   cutPhotodownload: async (page, chain) => {
-    // the crop is confirmed on another site, and comes back through the store
+    // the crop is confirmed on another site, which returns through the store
     await by(photoSizes, /^小二寸/, '确定照片尺寸')(page, chain)
     await page.getByRole('link', { name: '下载照片' }).waitFor()
     await open(page, '/cutPhoto/download')
@@ -219,7 +219,7 @@ export const examples: Record<string, Example> = {
   afterSale: '/sn/afterSale/T1001',
 }
 
-/** The layers that most customers meet. */
+/** The most common layers. */
 export const layers: Record<string, Example> = {
   options: by(examples.prodDetail, '立即预约'),
   cart: by(examples.prodDetail, /^购物车/),
@@ -228,8 +228,8 @@ export const layers: Record<string, Example> = {
   rating: '/photoForDownload/{not rated}',
 }
 
-/** They hand over at once, to the old theme site and to the phone's scanner. */
+/** Pages that immediately open another site or the scanner. */
 export const NOTHING_TO_SEE = ['hookTheme', 'barcode']
 
-/** Addresses that are kept alive for old links, with nothing on them. */
+/** Old addresses without content. */
 export const EMPTY = ['/pagesA/lookPhoto/reserveTime/index', '/pagesComponents/pages/index']

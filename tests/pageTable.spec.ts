@@ -9,12 +9,12 @@ interface Row {
   routes?: readonly { name: string; alias: string; isOldTheme?: boolean; movedTo?: string }[]
 }
 
-/** What the tests' root page offers for the walk. */
+/** Functions of the tests' root page. */
 declare const walk: { rows: Row[]; toLobby(): Promise<unknown>; drawn(): Promise<true> }
 
 const GROUPS = 6
 
-/** What people and other apps make of a link. */
+/** A link as messengers and other apps damage it. */
 const broken = (alias: string) => {
   const [prefix] = alias.split('/:')
   return [prefix, `${prefix}//%/3/4/5/6?a=1&a=2&b=%`]
@@ -38,17 +38,17 @@ function exampleOf(row: Row) {
   return example
 }
 
-/** The page that opens for a row: its own, unless it has moved. */
+/** The page that a row opens; different for moved pages. */
 const pageFor = (row: Row, rows: Row[]) =>
   (rows.find(({ routes }) => routes?.some(({ name }) => name === row.routes?.[0].movedTo)) ?? row).page
 
-/** Gives a way to wait until the page on top has its code and its replies, and is drawn with them. */
+/** Returns a function that waits until the current page has loaded and rendered everything. */
 function watchScreen(page: Page) {
   const travelling = new Set<Request>()
   page.on('request', request => request.resourceType() === 'image' || travelling.add(request))
   page.on('requestfinished', request => travelling.delete(request))
   page.on('requestfailed', request => travelling.delete(request))
-  // what a document that is gone has asked for is not always called off
+  // requests of a closed document are not always reported as finished
   page.on('domcontentloaded', () => travelling.clear())
   return () =>
     expect
@@ -63,13 +63,13 @@ function watchScreen(page: Page) {
 }
 
 /**
- * Soft, so that one run tells of all pages. What passes by, such as a fading toast, is waited out; on a busy machine,
- * a long list takes axe ten seconds.
+ * Soft, so that one run reports all pages. The long time-out is for fading toasts, and for long lists on a
+ * busy machine.
  */
 const soon = expect.configure({ soft: true, timeout: 30_000 })
 
 async function expectUsable(page: Page, name: string) {
-  // beginning with the width that the window has saves a layout
+  // start with the current width, which saves a layout
   for (const width of page.viewportSize()!.width === 320 ? [320, 430] : [430, 320]) {
     await page.setViewportSize({ width, height: 740 })
     await soon.poll(() => overflowing(page), `${name}: off the screen at ${width} px`).toEqual([])
@@ -95,7 +95,7 @@ test.describe('every page', () => {
       const rows = await page.evaluate(() => walk.rows)
       const ownRows = rows.filter((_, index) => index % GROUPS === group)
 
-      /** The page before may have led out of the app, or be just about to. */
+      /** The previous page may have left the app. */
       const fromLobby = (go: () => Promise<unknown> = async () => {}) =>
         expect(async () => {
           if (!page.url().includes('/tests/pages/')) await open(page, '/lobby')
@@ -118,7 +118,7 @@ test.describe('every page', () => {
               .toBe(true)
           await expectUsable(page, nameOf(row))
 
-          // a page that opens with a layer is also checked without it
+          // check pages that open with a layer also without it
           if (!(await page.locator('[aria-modal]:visible').count())) return
           await page.keyboard.press('Escape')
           await expectUsable(page, nameOf(row))
@@ -133,7 +133,7 @@ test.describe('every page', () => {
           await expectUsable(page, name)
         })
 
-      // last, because made-up parameters leave the stores in disorder
+      // last, because invalid parameters can leave broken data in the stores
       for (const row of ownRows)
         for (const address of addressesOf(row).filter(address => !seen.has(address)))
           await test.step(address, async () => {

@@ -52,7 +52,7 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
   await solveCaptcha(page)
   await readToast(page, '验证码发送成功')
   await codeBoxes(page).fill('123456')
-  // the answer is lost, and the customer goes back while the app asks what has become of it
+  // the answer is lost, and the customer goes back while the app asks for the result
   backend.loseReply('POST /bsc-support/user/changePhoneToNew')
   const question = backend.hold('GET /appointment_platform/user/user/detail')
   await tapTwice(page, '确认')
@@ -107,7 +107,7 @@ test('no later step opens without the one before', async ({ backend, context, pa
   await page.goto('/#/accountSecurity')
   await button(page, /修改手机号/).click()
   await expect(page.getByRole('dialog', { name: '订单未完成，暂不可更改' })).toBeVisible()
-  // the link of an appeal brings both numbers, and proves neither
+  // the link of an appeal contains both numbers but confirms neither
   await follow(page, '/bindPhone/appeal/result?no=SS20260002')
   await expect(page.getByText('审核不通过')).toBeVisible()
   await follow(page, '/bindPhone/appeal/result?no=unknown')
@@ -177,7 +177,7 @@ test('an appeal with an order is refused, made again and passed', async ({ backe
   const kept = await upload(page, '手持照片')
   await slot(page, '手持照片').getByRole('button', { name: '删除' }).nth(1).click()
 
-  // the connection breaks while the proof of payment is on its way
+  // the connection breaks during the upload
   const uploading = new Promise<() => Promise<void>>(arrive => {
     void page.route('/upload', route => arrive(() => route.abort()), { times: 1 })
   })
@@ -203,7 +203,7 @@ test('an appeal with an order is refused, made again and passed', async ({ backe
     peopleNum: 1,
     handPhotoList: [kept],
   })
-  // the proof is spent, and the steps that needed it are skipped on the way out
+  // the confirmation is used up, so going back skips the steps that need it
   await page.goBack()
   await expect(field(page, '请输入手机号码')).toHaveValue('13800000005')
   await page.goBack()

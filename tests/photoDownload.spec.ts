@@ -73,7 +73,7 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
   await save.click()
   await seePhoto()
 
-  // the photo came too late for the browser, which asks for another tap
+  // the photo loaded too slowly, so the browser needs another tap
   const late = await openShareSheet(page, 'NotAllowedError')
   await save.click()
   await button(page.getByRole('dialog'), '保存照片').click()
@@ -135,7 +135,7 @@ test('the other ways to the photos of an order', async ({ page, backend }) => {
   await button(page, '定制海报').click()
   await readToast(page, '此产品已重拍, 无法生成海报!')
 
-  // no rule for an order may also come as nothing at all
+  // the back end sends null when no rule applies
   backend.answer(`GET ${ORDER}/order_hit_gray_rule_detail`, () => null)
   await follow(page, addressOf('nothing to ask, many photos'))
   await expect(button(page, '邀好友')).toBeVisible()

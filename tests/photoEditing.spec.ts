@@ -47,7 +47,7 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   await readToast(page, '抱歉，网络错误')
   expect((await sharp(await saved()).stats()).isOpaque).toBe(true)
 
-  // the shell has a button, which hands the same picture to the phone's album
+  // in the shell, a button saves the same picture to the album
   await page.evaluate(`window.$h5plus = {
     launchView: { run: async () => resolveCheckPermission(true) },
     saveToAlbum: async picture => (window.album = picture),
@@ -58,7 +58,7 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   expect(await page.evaluate('album')).toBe(await overlay.getByRole('img').getAttribute('src'))
   await page.evaluate('delete window.$h5plus')
 
-  // the address counts, not the photo that was handed over
+  // the address decides, not the photo of the previous page
   await open(page, `/order/photoPoster?orderNum=${orderNo}&photoIndex=1`)
   await expect(page.getByRole('img', { name: '海报预览' })).toHaveAttribute('width', '1000')
   await page.reload()
@@ -103,7 +103,7 @@ test('a photo, moved and enlarged in its frame, is cut as the frame showed it', 
   await touch('touchStart', 90, 130)
   await touch('touchMove', 60, 160)
   await touch('touchEnd')
-  // 60 px over the frame's height, of a photo that is 450 wide at scale 1
+  // 60 px over the frame's height, with a photo 450 wide at scale 1
   await expect.poll(async () => (await photoBox()).width).toBeCloseTo(fitted.width + (450 * 60) / 291, 0)
 
   const pinched = await photoBox()
@@ -126,14 +126,14 @@ test('a photo, moved and enlarged in its frame, is cut as the frame showed it', 
   const foreign = page.url().replace('127.0.0.1%3A', 'example.com%3A')
   expect((await page.request.get(foreign)).status()).toBe(400)
 
-  // back to correct the crop
+  // go back to correct the crop
   await page.goBack()
   await expect.poll(photoBox).toEqual(moved)
 
   await open(page, '/cutPhoto/download')
   expect(await distance(file, await fileIn(page.getByRole('img', { name: '裁剪后的照片' })))).toBeLessThan(2)
 
-  // a photo that does not load can be asked for again, and one without a fit can be confirmed
+  // a failed photo can be reloaded, and a photo without a suggested crop can be confirmed
   await page.route('**/compress/**', route => route.abort())
   await open(page, '/cutPhoto')
   await expect(button(page, '重新加载')).toBeVisible()

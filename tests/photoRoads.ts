@@ -6,14 +6,14 @@ import type { Backend } from '../backend/server'
 
 export const seeded = ({ chain }: Backend, label: string) => orderBy(chain, label)
 
-/** What the calls whose path ends so have sent. */
+/** The data of all calls whose path ends like this. */
 export const sent = ({ requests }: Backend, ending: string) =>
   requests.filter(({ call }) => call.endsWith(ending)).map(({ data }) => data)
 
 export const button = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true })
 
-/** Two taps, the second before anything has been drawn. */
+/** Two taps before the page can re-render. */
 export const tapTwice = (target: Locator) =>
   target.evaluate((element: HTMLElement) => [element.click(), element.click()])
 
@@ -22,10 +22,7 @@ export async function downloaded(page: Page, start: () => Promise<unknown>) {
   return readFile(await download.path())
 }
 
-/**
- * Gives the browser a share sheet, which Chromium has only on phones. It throws the errors that are named, one at
- * a call, and after that takes what it is given.
- */
+/** Adds a share sheet, which Chromium only has on phones. It first throws the given errors, one per call. */
 export async function openShareSheet(page: Page, ...errors: string[]) {
   await page.evaluate(names => {
     const taken: File[] = []
@@ -54,7 +51,7 @@ export async function openShareSheet(page: Page, ...errors: string[]) {
 export const fileIn = async (image: Locator) =>
   Buffer.from((await image.getAttribute('src'))!.split(',')[1], 'base64')
 
-/** How far two pictures are apart at a glance, from 0 to 255. */
+/** The visual difference of two pictures, from 0 to 255. */
 export async function distance(one: Buffer, other: Buffer) {
   const [a, b] = await Promise.all(
     [one, other].map(file => sharp(file).resize(32, 32, { fit: 'fill' }).removeAlpha().raw().toBuffer()),

@@ -115,7 +115,7 @@ test('exchanged rewards outlast a lost connection, and lead to where they are us
   await use('南窗花店')
   await expect(page.getByRole('dialog')).toContainText(/QH6002\s*券码复制成功，请前往南窗花店使用/)
   await answer(page, '确认')
-  // a clipboard that refuses is not reported as a copy
+  // a failed copy must not be reported as a success
   await page.evaluate(() => {
     navigator.clipboard.writeText = () => Promise.reject(new DOMException('', 'NotAllowedError'))
     document.execCommand = () => false

@@ -82,7 +82,7 @@ test('a choice for a slot of a package goes back there, and counts once', async 
   await product.click()
   await page.getByRole('button', { name: '选择产品' }).click()
 
-  // a slow phone: the second tap comes before the browser has gone back
+  // on a slow phone, the second tap comes before the browser has gone back
   const confirm = page.getByRole('dialog').getByRole('button', { name: '确定' })
   await expect(confirm).toBeEnabled()
   await confirm.evaluate(async (button: HTMLElement) => {

@@ -16,7 +16,7 @@ test('a member hears their news one at a time, in order, and once', async ({ bac
   await expect(dot).toBeVisible()
   await expect(page.getByRole('dialog')).toHaveCount(1)
 
-  // a closed one stays closed, also when the back end has not heard of it
+  // closed pop-ups stay closed, even if the back end was not told
   backend.failOnce(`POST ${USER}/user_member/alert_check`)
   await button(page, '关闭').click()
   await expect(medals.getByRole('listitem')).toHaveText(['我愿意', '走马上任'])
@@ -124,7 +124,7 @@ test('who signs in after another customer finds nothing of theirs', async ({ con
   await expect(page.getByRole('region', { name: '我的相册' })).toBeHidden()
   expect(await page.evaluate(() => localStorage.getItem('READ-COUPON-NUM'))).toBeNull()
 
-  // he has no birthday on file
+  // he has not set a birthday
   await button(page, '生日礼').click()
   await expect(page).toHaveTitle('个人信息')
 })

@@ -14,7 +14,7 @@ test.beforeEach(async ({ context, page }) => {
   await page.clock.install()
 })
 
-/** Closes the guide of a first visit, or the tip of the change list. */
+/** Closes the guide for newcomers, or the tip of the list. */
 async function acknowledge(page: Page) {
   await button(page, '我知道了').click()
   await expect(shown(page).getByRole('dialog')).toHaveCount(0)
@@ -24,7 +24,7 @@ test('a booking is moved and another refunded, from the floating button', async 
   const card = (label: string) =>
     shown(page).getByRole('article', { name: `订单 ${orderBy(backend.chain, label).orderNo}` })
   const monday = nextWeekday(1, 2)
-  // its own store rests on Mondays
+  // its own store is closed on Mondays
   orderBy(backend.chain, 'paid by both').storeId = 101
   await open(page, '/home/orderList')
   await button(page, '客服').click()
@@ -100,7 +100,7 @@ test('every entry of the hub opens its page and is counted', async ({ backend, p
     await button(page, new RegExp(`^${name}( |$)`)).click()
     await expect(page).toHaveURL(({ hash }) => decodeURI(hash) === `#${address}`)
     if (address === '/') continue
-    // where a tip has opened, the first step back closes it
+    // going back first closes a tip, if one is open
     await expect(async () => {
       await page.goBack()
       await expect(page).toHaveURL(/#\/customerService$/, { timeout: 500 })

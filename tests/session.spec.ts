@@ -24,7 +24,7 @@ test('who is logged in stays so over a reload without a network', async ({ backe
   await page.reload()
   await expect(customer(page)).toHaveText('林小满')
 
-  // and the next start with a network logs in again
+  // the next start with a network logs in again
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.mendGateway(gateway)
   const logins = () => backend.requests.filter(({ call }) => call === SILENT_LOGIN).length
   const before = logins()
@@ -38,7 +38,7 @@ for (const address of ['/member/level', '/refund/1'])
     await expect(page).toHaveTitle('登录注册')
   })
 
-/** Logs in by password, with the login page on top. */
+/** Logs in by password; the login page is open. */
 async function logIn(page: Page, phone: string) {
   await expect(page).toHaveTitle('登录注册')
   const form = page.locator('.page:not([inert])')
@@ -176,7 +176,7 @@ test('a link logs its customer in once, also on a tab that shows', async ({ back
   await tap(page, 'Follow the link')
   await expect(page.getByTestId('answer')).toHaveText('false')
 
-  // a page that needs no login says what is wrong with the link, and stays
+  // a public page reports the invalid link and stays open
   await follow(page, '#/deskTab?x_stream_id=expired')
   await expect(page.getByRole('status')).toHaveText('链接中的登录信息已过期')
   await expect(page).toHaveTitle('Desk tab')

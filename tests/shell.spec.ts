@@ -5,12 +5,12 @@ import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './che
 import { asCustomer, connect, expect, test } from './fixtures'
 import { fromStrangerToPaidOrder } from './storySteps'
 
-// The folder that the native shell carries, in a stand-in for the phone.
+// Tests the folder for the native shell, with a stand-in for the phone.
 test.use({
   app: 'dist-phone',
   launchOptions: {
     executablePath: chromiumPath(),
-    // a web view lets the shell into the pages of every host
+    // like a native web view, which lets the shell access pages of every host
     args: ['--disable-web-security', '--disable-site-isolation-trials', '--disable-quic'],
   },
 })
@@ -29,7 +29,7 @@ const root = (page: Page) => page.frameLocator('iframe[title=root]')
 const rootFrame = (page: Page) => page.frames().find(frame => frame.url().includes('/app/index.html'))!
 const tapBack = (page: Page) => titleBar(page).click({ position: { x: 20, y: 25 } })
 
-/** The launch page starts the app a moment after itself. */
+/** Waits until the launch page has started the app. */
 const seeApp = (page: Page) => expect(root(page).getByRole('button', { name: '首页' })).toBeVisible()
 
 async function openPhone(page: Page, { isNew = false } = {}) {
@@ -81,14 +81,14 @@ test('one press is one step, out of the app at the end', async ({ context, page 
   await expect(sheet).toBeHidden()
   await expect(titleBar(page)).toHaveText('产品详情')
 
-  // a press right after that one would count as its second half
+  // not as the second half of a double press
   await page.clock.runFor(500)
   await titleBar(page).dblclick({ position: { x: 20, y: 25 } })
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
   await page.clock.runFor(1000)
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
 
-  // a page that never answers holds the customer for a while only
+  // a page that never answers cannot keep the customer
   await rootFrame(page).evaluate(() => void (window.enableAlertBeforeUnload = () => {}))
   await tapBack(page)
   await page.clock.runFor(9000)
@@ -177,7 +177,7 @@ test('the app itself never leaves its web view', async ({ page }) => {
   await seeApp(page)
 })
 
-/** Asks for an outside page without a network, and gives the shell's error page, once its scripts have run. */
+/** Opens a page of another host offline, and returns the shell's error page. */
 async function leaveOffline(page: Page) {
   await page.evaluate('phone.network = "none"')
   await leaveFor(page, 'https://story.example/')
@@ -229,7 +229,7 @@ test.describe('a newer package', () => {
   const comeBack = (page: Page) =>
     rootFrame(page).evaluate(() => void document.dispatchEvent(new Event('visibilitychange')))
 
-  /** Starts the app in version 3.18.9 while another one is on the static host. */
+  /** Starts version 3.18.9 with another version on the server. */
   async function start(page: Page, newest: string, status = 200) {
     await page.addInitScript(() => {
       Object.defineProperty(window, '_versionPatch', { get: () => '3.18.9', set() {} })
@@ -271,7 +271,7 @@ test.describe('a newer package', () => {
   for (const other of ['3.18.9', '3.9.10'])
     test(`is not what ${other} is`, async ({ page }) => {
       const asked = await start(page, other)
-      // the second check begins when the first has come to its end
+      // wait until the first check has finished
       await expect.poll(() => comeBack(page).then(() => asked.versions)).toBeGreaterThan(1)
       expect(asked.packages).toEqual([])
     })
@@ -307,7 +307,7 @@ test('the cashier lies over the app, and every way back from it ends on the orde
   await root(page).getByRole('switch').click()
   await root(page).getByRole('checkbox', { name: '支付宝' }).check()
   await payButton(root(page)).click()
-  // back before the other app would have had its time to open
+  // back before the other app could open
   await expect(cashier.getByRole('heading', { name: '支付宝' })).toBeVisible()
   await page.locator('#back-key').dispatchEvent('click')
   await seeOrders()
@@ -328,7 +328,7 @@ test('nothing about a new customer leaves an iPhone before they agree, wherever 
 }) => {
   await context.grantPermissions(['geolocation'])
   await context.setGeolocation({ longitude: 121.45, latitude: 31.23 })
-  /** Calls that tell the place or the phone, or bring advertising. */
+  /** Calls that send the location or identify the phone, and marketing. */
   const PERSONAL = /location\/detail|ab_test|getConfigs/
   const personalCalls = () => backend.requests.filter(({ call }) => PERSONAL.test(call))
 
@@ -341,7 +341,7 @@ test('nothing about a new customer leaves an iPhone before they agree, wherever 
   await tapBack(page)
   await consent.getByRole('button', { name: '不同意' }).click()
   await root(page).getByRole('button', { name: '同意并继续' }).click({ trial: true })
-  // events leave a second after they are tracked
+  // analytics events are sent after a second
   await page.waitForTimeout(1500)
   expect(backend.events).toEqual([])
   expect(personalCalls()).toEqual([])

@@ -30,7 +30,7 @@ test('a page that needs a login shows after it, and the login pages are gone', a
   await page.evaluate(() => (location.hash = '#/setting'))
   await expect(page).toHaveTitle('登录注册')
 
-  // as it is pasted from the address book
+  // as pasted from the contacts
   await page.getByPlaceholder('请输入手机号码').fill('+86 138 0000 0001')
   await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(PHONE)
   await next(page)
@@ -86,7 +86,7 @@ test('a second code has to wait a minute, also over a reload', async ({ backend,
   await expect(resend).toHaveText(/（60s）/)
   expect(sentCodes(backend)).toBe(2)
 
-  // and the way on is not forgotten either
+  // the destination after the login is still known
   await enterCode(page, '123456')
   await page.clock.runFor(5000)
   await expect(page).toHaveTitle('设置')
@@ -130,7 +130,7 @@ test('a cart that cannot be counted does not undo a login', async ({ backend, pa
   await expect(page).toHaveTitle('设置')
 })
 
-/** A carrier's kit that knows this phone's number, or does not. */
+/** Adds the carriers' SDK, which confirms this phone's number or not. */
 const carrier = (page: Page, confirms: boolean) =>
   page.addInitScript(yes => {
     class OnePass {

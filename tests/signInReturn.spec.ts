@@ -3,7 +3,7 @@ import { asCustomer, expect, open, readToast, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
-/** Logs in by password from the login pages that a link has opened. */
+/** Logs in by password on the login page that a link has opened. */
 async function logIn(page: Page, link: string) {
   await page.goto(`/#/welcome?${link}`)
   await page.getByRole('button', { name: '去使用密码登录' }).click()
@@ -132,7 +132,7 @@ test('a token in a link logs in as its owner; one that fails changes nothing', a
   await start('/desk')
   await expect(customer).toHaveText('林小满')
 
-  // the account that the phone remembers must not come in between
+  // the remembered account must not log in meanwhile
   const logins = () => backend.requests.filter(({ call }) => call === 'GET /user_auth/login/token').length
   const before = logins()
   await start('/xStreamLogin?x_stream_id=token-of-dachuan')

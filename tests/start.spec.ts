@@ -16,7 +16,7 @@ const homeCalls = ({ requests }: Backend) => requests.filter(({ call }) => HOME_
 const products = (page: Page) => page.getByRole('region', { name: '人气热卖' })
 const banner = (page: Page) => page.getByRole('button', { name: '查看活动' }).first()
 
-/** Opens the root page and keeps the app's code on its way; the answer lets it arrive. */
+/** Opens the root page and holds back the app's code. Call the result to release it. */
 async function openWithoutCode(page: Page, address = '/') {
   let arrive = () => {}
   const arrived = new Promise<void>(resolve => (arrive = resolve))

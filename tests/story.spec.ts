@@ -6,10 +6,10 @@ import { chooseFromMenu } from './orderCards'
 import { openShareSheet } from './photoRoads'
 import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrder } from './storySteps'
 
-// The app as it ships, on its own clock. Of the stand-in, the story knows only what its pages show.
+// Runs the production build with the real clock. It only uses what the pages show.
 test.use({ app: 'dist', actionTimeout: 20_000 })
 
-/** Leaves the browser only the functions that the oldest web views have in which the app must run. */
+/** Removes functions that the oldest supported web views lack. */
 function growOld() {
   const newer: [object, string][] = [
     [window, 'structuredClone reportError requestIdleCallback'],

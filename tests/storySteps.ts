@@ -3,7 +3,7 @@ import { atCashier, chooseMonday, MONDAY, payButton, takeSlot } from './checkout
 import { expect, test } from './fixtures'
 
 export const HER_PHONE = '13912345678'
-/** 89 yuan, and 229 for the 259 of a weekend; less 30 by the workday rule and 30 by her coupon. */
+/** 89, and 229 for the weekend price of 259, less 30 by a weekday rule and 30 for a coupon. */
 export const PAID = 258
 
 interface Phone {
@@ -29,7 +29,7 @@ export const seeAccount = (app: App, { coupons, points }: { coupons: number; poi
     new RegExp(`^${points}\\s*纪念值`),
   ])
 
-/** The first half of the story, from the home tab of an app that has never run. */
+/** The first half of the story, from the home tab of a new installation. */
 export async function fromStrangerToPaidOrder({ app, cashier, goBack }: Phone) {
   const sheet = (name: string) => shown(app).getByRole('dialog', { name })
 

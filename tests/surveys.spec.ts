@@ -17,7 +17,7 @@ async function choose(page: Page, ...names: string[]) {
   for (const name of names) await option(page, name).click()
 }
 
-/** Late enough not to be the second half of a double tap. */
+/** Waits first, so that the tap is not the second half of a double tap. */
 async function goOn(page: Page, name: string) {
   await page.clock.fastForward(500)
   await button(page, name).click()

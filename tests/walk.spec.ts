@@ -5,7 +5,7 @@ import { ERRANDS, linksInto, type Row, TABS } from './walk/starts'
 import { createWalker } from './walk/walker'
 import { createWitness } from './walk/witness'
 
-/** The steps of each walk, and the seeds, of which each gives a guest's walk and a customer's. */
+/** Steps per walk. Each seed gives one walk as a visitor and one as a customer. */
 const STEPS = Number(process.env.WALK_STEPS || 100)
 const SEEDS = (process.env.WALK_SEEDS || '1').split(',')
 
@@ -27,7 +27,7 @@ for (const number of SEEDS)
       const { tally } = witness
 
       try {
-        // however short the walk, a customer's has an order in it
+        // every customer's walk includes at least one order
         while (isCustomer && !tally.orders && !tally.faults.size) await stroll(ERRANDS[0], 10)
         await stroll({ address: '/home/orderList' }, 12)
         while (tally.steps < STEPS) {

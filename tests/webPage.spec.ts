@@ -57,7 +57,7 @@ for (const [sender, getsToken] of [
     }
     expect(await hasToken()).toBe(getsToken)
 
-    // the frame is loaded anew when the customer comes back to it
+    // the frame reloads when the customer returns to it
     await page.evaluate(() => (location.hash = '/protocol'))
     await expect(frame(page)).toHaveCount(0)
     await page.evaluate(() => history.back())

@@ -7,7 +7,7 @@ import { openScanner } from './scanner'
 import { phone } from './state'
 import { add, DrawnView, FramedView, webViews } from './webView'
 
-// A phone in a browser: what the native shell's runtime does, done with frames and a few elements.
+// A phone in a browser: replaces the native shell's runtime with frames and a few elements.
 
 const screen = document.getElementById('screen')!
 
@@ -35,7 +35,7 @@ const confirm: Shell['confirm'] = ({ title = '', content, buttons }) =>
     dialog.showModal()
   })
 
-/** Each page has a shell of its own, which knows the page's web view. */
+/** Each page gets its own shell object, which is bound to its web view. */
 const shellOf = (view: FramedView): Shell => ({
   isAndroid: /android/i.test(navigator.userAgent),
   deviceId: 'stand-in',
@@ -58,7 +58,7 @@ const shellOf = (view: FramedView): Shell => ({
     return created
   },
   openWindow(id, page, extras) {
-    // on a phone this is a link to the Alipay client, which no web view shows
+    // on a phone, this link opens the Alipay app
     const { path } = extras as { path?: string }
     if (path?.startsWith(settings.alipayStartApp)) return openCashier(path)
 
@@ -98,7 +98,7 @@ const shellOf = (view: FramedView): Shell => ({
   restart: () => location.reload(),
 })
 
-/** Every page of the shell's folder calls this before its first script. */
+/** Called by every page of the package before its first script. */
 function enterPage(page: Window & typeof globalThis) {
   const userAgent = `${navigator.userAgent} ${settings.shellMarker}`
   Object.defineProperty(page.navigator, 'userAgent', { value: userAgent })

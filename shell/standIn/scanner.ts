@@ -2,7 +2,7 @@ import type { BarcodeKind, ScanHandlers } from '@/core/shell/bridge'
 import { RECHARGE_CODES } from '../../backend/data/rechargeCodes'
 import { add, type FramedView } from './webView'
 
-/** In place of a camera: one types or picks what it would read. */
+/** Replaces the camera: the text can be typed or selected. */
 export function openScanner(view: FramedView, [kind]: BarcodeKind[], { onmarked, onerror }: ScanHandlers) {
   const element = add('form', 'view scanner', view.element)
   element.ariaLabel = 'Scanner'

@@ -2,6 +2,6 @@ import { startBackend } from '../../backend/server'
 import { welcome } from '../../backend/welcome'
 import { STAND_IN } from './address'
 
-// The app as a phone shows it, over the same back end that `npm start` runs.
+// The app as on a phone, with the same back end as `npm start`.
 const { url } = await startBackend({ port: Number(new URL(STAND_IN).port), app: 'dist-phone' })
 console.log(welcome(url))

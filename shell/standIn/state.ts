@@ -1,6 +1,6 @@
-/** How the phone is set up, and which packages it has installed. Tests look and change things here. */
+/** Settings and installed packages of the phone. Tests read and change them. */
 export const phone = {
-  /** Whoever changes it sends the event "networkchange" as well. */
+  /** Send the event "networkchange" after changing it. */
   network: 'wifi',
   permissions: {} as Record<string, string | undefined>,
   installed: [] as string[],

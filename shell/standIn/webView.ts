@@ -4,7 +4,7 @@ import { phone } from './state'
 
 type Page = Window & typeof globalThis
 
-/** The shell's own folder: what lies there counts as a file on the phone. */
+/** The package's folder. Its pages count as files on the phone. */
 const FOLDER = new URL('shell/', location.href).href
 const isWebAddress = (address: string) => /^https?:/.test(address) && !address.startsWith(FOLDER)
 
@@ -20,12 +20,12 @@ export const add = <Tag extends keyof HTMLElementTagNameMap>(
 }
 
 /**
- * Frames share one history, so a web view that closes first takes back the steps that it made: they must not be
- * left to the others. That takes a moment, in ms.
+ * All frames share one history, so a web view must undo its own steps before it closes. This takes some time,
+ * in ms.
  */
 const UNWINDING = 500
 
-/** Every web view that is open, the oldest first. */
+/** All open web views, oldest first. */
 export const webViews: FramedView[] = []
 
 /** A web view as a frame. */
@@ -34,7 +34,7 @@ export class FramedView implements WebView {
   private readonly frame = add('iframe', '', this.element)
   private page?: Page
   private met?: Document
-  /** Stands for a page that a browser keeps to itself, as it does with those of other hosts. */
+  /** Replaces a page of another host, which scripts cannot access. */
   private readonly substitute = add('iframe', '', this.element)
   private trustedHosts: readonly string[] = []
   private readonly scripts: string[] = []
@@ -77,7 +77,7 @@ export class FramedView implements WebView {
     return href.startsWith(FOLDER) || (isSecure(href) && this.trustedHosts.includes(hostname))
   }
 
-  /** Follows a page that has loaded: once, however often it is met. */
+  /** Initialises a loaded page once. */
   meet(page: Page) {
     if (page.document === this.met) return
     this.met = page.document
@@ -131,7 +131,7 @@ export class FramedView implements WebView {
   async run<T>(script: string): Promise<T> {
     if (!this.page || !this.isOwn(this.page)) throw new Error(`${this.id} shows no own page`)
     const result = this.page.eval(script)
-    // a native call hands over values, and a promise is none
+    // native calls return plain values, never promises
     return result instanceof this.page.Promise ? (undefined as T) : result
   }
   async canGoBack() {
@@ -162,7 +162,7 @@ export class FramedView implements WebView {
   }
 }
 
-/** A title bar, which on a phone is drawn and has no elements. */
+/** A title bar. On a phone it is drawn natively and has no elements. */
 export class DrawnView implements TitleView {
   readonly element = add('div', 'title-view')
 

@@ -2,10 +2,10 @@ import { DAY, storage } from '@/core/storage'
 
 const CHANNEL_FROM = 'channel-from'
 
-/** A parameter of the whole address, whether it stands in the page's query or in that of the route. */
+/** Reads a parameter from the page's query or the route's. */
 const parameter = (address: string, name: string) => address.match(new RegExp(`[?&]${name}=([^&/#]*)`))?.[1]
 
-/** Where the customer comes from, for analytics: the channel is remembered for a day. */
+/** The marketing channel for analytics, remembered for a day. */
 export function arrivalSource(address: string) {
   const given = parameter(address, 'f')
   if (given !== undefined) storage.set(CHANNEL_FROM, given, DAY)

@@ -11,15 +11,15 @@ import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
 import type { AppRoute } from './pages'
 
-/** Decides, before a page opens, whether the customer has to be somewhere else first. */
+/** Decides whether a page can open, or which page opens instead. */
 export async function guard(to: Destination<AppRoute>): Promise<Redirect | false | void> {
   const { route, params, address } = to
   const auth = useAuth()
 
-  // the login pages take their instructions anew
+  // a new login starts with new options
   if (route?.name === 'welcome') auth.loginOptions.isSetOptions = false
 
-  // without an answer the page opens, and says so itself
+  // when no answer comes, the page opens and shows a retry
   if (route?.auth && !useUser().isLoggedIn && (await isStranger())) {
     auth.rejectRouter = address
     return { name: 'welcome' }
@@ -48,11 +48,11 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
   }
 }
 
-/** Such links write "?", "&" and "#" as "!", "._~" and "-._"; what follows the second "#" is dropped. */
+/** These links encode "?", "&" and "#" as "!", "._~" and "-._". The part after the second "#" is ignored. */
 const oldThemePath = (address: string) =>
   address.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').split('#')[0]
 
-/** The web page shows itself only to send the customer on to another page of the app. */
+/** Links without `redirectPath` open another site. With it, the web page opens another page of the app. */
 const leavesTheApp = ({ url, redirectPath }: Destination['params']) =>
   !!url && !redirectPath && !String(url).includes('redirectPath=')
 
@@ -63,9 +63,9 @@ function openInHostingMiniProgram({ row, params }: Destination) {
   void openInHost(isTab || !query ? row.page : `${row.page}?${query}`, isTab)
 }
 
-/** Tells a web page outside who comes, as far as it may know. */
+/** Opens another site with the customer's data, as far as its host may have them. */
 function openOutside(address: string) {
-  // links to mini programs are opened by the module for them
+  // `studio/links/miniPrograms.ts` opens links to mini programs
   if (address.includes('wxUrlScheme')) return
   if (address.includes('theme.html'))
     return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))

@@ -7,15 +7,15 @@ import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
 
-// Start work that the first screen does without. It is reached by import() alone; an area adds its own here.
+// Start-up work that the first screen does not need. Always import this file dynamically. Add new work here.
 
 recordHeatMaps()
 
-/** After the first screen, and each time the customer comes back to the app. */
+/** Runs after the first screen, and each time the customer returns to the app. */
 export function refreshAppData() {
   void keepTrying(checkClock)
   useCommunity().getContentEnvConfig().catch(ignoreApiError)
   useUser().getProtocolVersion().catch(ignoreApiError)
-  // it names the phone to the back end
+  // waits for the consent, since the request identifies the phone
   void consentGiven.then(upgradePatch)
 }

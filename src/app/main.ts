@@ -39,7 +39,7 @@ const app = createApp(App)
 app.config.errorHandler = ignoreApiError
 app.use(createPinia().use(snapshotPlugin))
 
-// the first page's code, or the home tab's content, is on its way while the app starts
+// load the first page's code or the home tab's content while the app starts
 setPageTable(pages)
 const firstScreen = preloadAddress(location.hash.slice(1))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
@@ -48,7 +48,7 @@ forgetEarlyReplies()
 const refreshAppData = () => keepTrying(async () => (await import('./lateStart')).refreshAppData())
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
-// a reply that is already there comes first, and the first page is drawn with it
+// let replies that are already there be processed first, so that the first render includes them
 setTimeout(() => {
   void startRouter(guard)
   app.mount('#app')

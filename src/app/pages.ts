@@ -3,17 +3,17 @@ import { settings } from '@/core/settings'
 import Home from '@/screens/home/Home.vue'
 import PageFrame from '@/studio/page/PageFrame.vue'
 
-/** What the guard reads of a route, beside its address. */
+/** Conditions that the guard checks before it opens the route. */
 export interface AppRoute extends RouteRow {
-  /** Needs somebody logged in. */
+  /** Needs a login. */
   auth?: boolean
-  /** Needs to know the city. */
+  /** Needs a city. */
   needCity?: boolean
-  /** An address of former times that leads to the orders. */
+  /** An old address that opens the orders. */
   goOrderList?: boolean
-  /** An address of former times whose parameters go on to that route. */
+  /** An old address that opens this route with the same parameters. */
   movedTo?: 'orderPhoto'
-  /** A link to the old theme site. */
+  /** An old link to the theme site. */
   isOldTheme?: boolean
 }
 
@@ -21,7 +21,7 @@ interface AppPage extends Omit<PageRow, 'routes'> {
   routes?: readonly AppRoute[]
 }
 
-/** Landing pages of the old theme site: links to them are still about. */
+/** Pages of the old theme site, which some links still open. */
 const OLD_THEMES = [
   'themeFairy',
   'themeFamilyMaster',
@@ -51,12 +51,12 @@ const OLD_THEMES = [
   'themeOrlenneWedding',
 ] as const
 
-/** For a page that shows nothing but its marketing pop-up. */
+/** Only shows its marketing pop-up. */
 const emptyOnPurpose = async () => ({ default: PageFrame })
-/** Also of its former address, which the guard leads on. */
+/** Also used by its old address. */
 const photoDownload = () => import('@/screens/photos/download/PhotoDownload.vue')
 
-/** Every page of the app. A page path belongs to the first of its routes. */
+/** Every page of the app. The page path opens the first of its routes. */
 // prettier-ignore
 export const pages = [
   { page: '/pages/index/index', title: '首页', tab: true, screen: async () => ({ default: Home }), routes: [{ name: 'home', alias: '/' }] },

@@ -1,4 +1,4 @@
-// Stands in the root page: the functions of the app and its libraries that iOS 15 and Chrome 87 lack.
+// Polyfills for iOS 15 and Chrome 87, as part of the root page.
 
 type Test = (item: unknown, index: number, list: unknown[]) => unknown
 
@@ -17,7 +17,7 @@ add(Array.prototype, 'findLast', function (this: unknown[], test: Test) {
 
 add(Object, 'hasOwn', (object: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(object, key))
 
-// only the attribute: the theme keeps taps away from such an element
+// only the attribute; the theme disables taps for it
 if (!('inert' in HTMLElement.prototype))
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     set(this: HTMLElement, isInert: boolean) {

@@ -4,7 +4,7 @@ import { topPage } from '@/core/navigation/stack'
 
 const desk = () => import('./Desk.vue')
 
-/** Pages that exist for the tests alone. Their names are not typed: `appRouter.open` leads to them. */
+/** Pages for tests only. Open them with `appRouter.open`, since their names are not typed. */
 const ownPages = [
   {
     page: '/tests/lobby',
@@ -40,7 +40,7 @@ const ownPages = [
   },
 ]
 
-/** Where a step leaves what the next one asks for. */
+/** Stores that steps use to pass data on. */
 const stores = {
   auth: async () => (await import('@/studio/login/store')).useAuth(),
   cancellation: async () => (await import('@/screens/account/cancel/store')).useCancellation(),
@@ -48,7 +48,7 @@ const stores = {
   reservation: async () => (await import('@/studio/reservation/store')).useReservation(),
 }
 
-/** For the walk over the page table, which starts each address from the empty lobby. */
+/** For the test of the page table, which opens each address from an empty page. */
 const walk = {
   rows: [...pages],
   toLobby: () => appRouter.open('/lobby', { alone: true }).then(() => {}),
@@ -61,7 +61,7 @@ const walk = {
     return true
   },
 }
-/** Puts bookings where the time pages leave them, and goes on as those do. */
+/** Fills the store like the time pages, and opens checkout. */
 async function openCheckout(booking: object) {
   const { useReservation } = await import('@/studio/reservation/store')
   useReservation().begin(booking)
@@ -69,7 +69,7 @@ async function openCheckout(booking: object) {
 }
 Object.assign(window, { walk, openCheckout })
 const { onPageOpened } = window as { onPageOpened?: (path?: string) => void }
-// the router has put the page on top by then
+// after the router has opened the page
 afterNavigation(() => queueMicrotask(() => onPageOpened?.(topPage()?.row.page)))
 
 ;(pages as unknown as object[]).push(...ownPages)

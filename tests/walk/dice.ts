@@ -1,6 +1,6 @@
 import { createHash } from 'node:crypto'
 
-/** Chance that repeats: the same words give the same throws. */
+/** A random generator with a seed. */
 export function createDice(...words: unknown[]) {
   let throws = 0
   const next = () => createHash('sha256').update(`${words} ${throws++}`).digest().readUInt32BE() / 2 ** 32

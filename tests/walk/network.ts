@@ -4,10 +4,10 @@ import { CREATE } from '../checkout'
 import { createDice } from './dice'
 
 const MISHAPS = ['is refused', 'breaks off', 'loses its reply', 'hangs'] as const
-/** A browser has six connections to a host: the other calls must still get through. */
+/** Browsers open six connections per host, so leave some for other calls. */
 const MOST_HANGING = 3
 
-/** A network on which calls go wrong now and then. */
+/** A network with random failures. */
 export function roughNetwork(page: Page, backend: Backend, note: (line: string) => void) {
   const travelling = new Set<Request>()
   page.on(
@@ -17,7 +17,7 @@ export function roughNetwork(page: Page, backend: Backend, note: (line: string) 
   )
   page.on('requestfinished', request => travelling.delete(request))
   page.on('requestfailed', request => travelling.delete(request))
-  // what a document that is gone has asked for is not always called off
+  // requests of a closed document are not always reported as finished
   page.on('domcontentloaded', () => travelling.clear())
 
   const hanging: { path: string; release: () => void }[] = []
@@ -25,7 +25,7 @@ export function roughNetwork(page: Page, backend: Backend, note: (line: string) 
   let isGone = false
 
   backend.onRequest(({ call }) => {
-    // thrown for each call by itself, so that the order in which they arrive does not matter
+    // a separate random value per call, independent of the order of arrival
     const dice = createDice(weather.name, call)
     if (!weather.name || !dice.chance(call === CREATE ? 0.6 : weather.odds)) return
     const mishap = dice.pick(MISHAPS)
@@ -37,13 +37,13 @@ export function roughNetwork(page: Page, backend: Backend, note: (line: string) 
   })
 
   return {
-    /** From now on calls go wrong with these odds; an order's creation often does. Without a name, nothing does. */
+    /** Sets the probability of failures, which is higher for new orders. Without a name, nothing fails. */
     setWeather: (name: string, odds: number) => void (weather = { name, odds }),
-    /** Nothing is on its way but what hangs. */
+    /** All requests have finished, except those that hang on purpose. */
     isQuiet: () => [...travelling].every(request => hanging.some(({ path }) => request.url().includes(path))),
     hangs: () => hanging.length > 0,
     isGone: () => isGone,
-    /** Scripts and pictures fail as well. */
+    /** Offline: scripts and pictures fail, too. */
     setGone: (gone: boolean) => page.context().setOffline((isGone = gone)),
     release: () => hanging.splice(0).forEach(({ release }) => release()),
   }

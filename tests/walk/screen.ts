@@ -1,9 +1,9 @@
-// These functions run in the browser, each by itself: they can use nothing from outside their own body.
+// These functions run in the browser, so they cannot use anything outside their own body.
 
 export interface Target {
   index: number
   name: string
-  /** What the rows of one list have in common. */
+  /** Equal for all rows of a list. */
   kind: string
   isField: boolean
   isMain: boolean
@@ -20,14 +20,14 @@ declare global {
 /** Runs at the start of every document. */
 export function prepare() {
   addEventListener('pointerdown', () => window.onTap(), { capture: true })
-  // the browser would ask before it dials or opens another app, and take no tap from then on
+  // prevents the browser's dialog for phone numbers and other apps, which would block all taps
   navigation.addEventListener(
     'navigate',
     event => /^http/.test(event.destination.url) || event.preventDefault(),
   )
 }
 
-/** What a customer would find wrong with the screen once it has come to rest. */
+/** Visible problems of the screen. */
 export async function inspect() {
   for (const animation of document.getAnimations())
     if (Number.isFinite(animation.effect?.getComputedTiming().endTime)) animation.finish()
@@ -73,12 +73,12 @@ export async function inspect() {
     hasToast: !!document.querySelector('.column > .notice:not(:has(.spinner))'),
     isCovered: layers.some(layer => layer.matches('.notice') || !hasContent(layer)),
     isMoving: layers.some(layer => layer.matches('.popup-enter-active, .popup-leave-active')),
-    // a page may well wait for the answer to a layer above it
+    // a page may wait for the layer above it
     isWaiting: seen(layers.at(-1) ?? page ?? document, '.spinner').length > 0,
   }
 }
 
-/** What can be tapped in the uppermost layer, after scrolling if need be. */
+/** Everything that can be tapped in the top layer, including parts to scroll to. */
 export function findTargets(): Target[] {
   const middle = document.elementFromPoint(innerWidth / 2, innerHeight / 2)
   const layer =
@@ -106,7 +106,7 @@ export function findTargets(): Target[] {
   })
 }
 
-/** Scrolls a target into sight, and says where it is. The tap goes to whatever lies on top there. */
+/** Scrolls to a target and returns its position. */
 export function aimAt(index: number) {
   const element = window.walkTargets?.[index]
   if (!element?.isConnected) return

@@ -2,10 +2,10 @@ import type { Chain } from '../../backend/data'
 import { orderBy } from '../../backend/data/orderSeed'
 import { tours } from '../../backend/pages/tours'
 
-/** Where a stroll begins. */
+/** The start of a part of the walk. */
 export interface Start {
   address: string
-  /** The names of its first taps, as far as they are on the screen. The network is calm meanwhile. */
+  /** The first taps by name, with a working network. */
   road?: RegExp[]
 }
 
@@ -19,7 +19,7 @@ const DAY = /^\d{4}-\d\d-\d\d 周[一二](?! 已约满)/
 const TAKE_A_TIME = [DAY, SLOT, /^我知道了$/]
 const BOOK = [/^立即预约$/, /^确定$/, ...TAKE_A_TIME]
 
-/** By chance alone hardly anybody gets as far as checkout. */
+/** Starts near checkout, which random taps hardly ever reach. */
 export const ERRANDS: Start[] = [
   { address: '/prodDetail/blue/1004', road: BOOK },
   { address: '/prodDetail/gold/2001', road: BOOK },
@@ -27,7 +27,7 @@ export const ERRANDS: Start[] = [
   { address: '/reservation?ruleId=1', road: [DAY, SLOT, /^确认$/] },
 ]
 
-/** What a customer on an errand is keen to tap, also after going back. */
+/** Preferred buttons on the way to checkout. */
 export const TOWARDS_PAYING = new RegExp(
   `去支付|^(确认支付|继续支付|使用礼品卡支付|确认|我知道了|重新加载)$|${SLOT.source}`,
 )
@@ -42,7 +42,7 @@ export const TABS: Start[] = [
 
 const EMPTY_WITHOUT_KEY = '/userAgreement'
 
-/** Every address without a parameter, the links of the stand-in's front page, and pages of orders far down the list. */
+/** All addresses without parameters, the links of the stand-in's front page, and pages of older orders. */
 export function linksInto(rows: Row[], chain: Chain): Start[] {
   const plain = rows
     .flatMap(({ routes = [] }) => routes.filter(route => !route.isOldTheme).slice(0, 1))

@@ -8,7 +8,7 @@ import { aimAt, findTargets, type Target } from './screen'
 import { SLOT, type Start, TOWARDS_PAYING } from './starts'
 import { unlessGone, type Witness } from './witness'
 
-/** Beyond the time for which the app waits for a reply. */
+/** Longer than the app waits for a reply. */
 const TIME_OUT = 21_000
 
 const ODDS = { once: 16, twice: 3, 'and go back at once': 1 }
@@ -24,7 +24,7 @@ const ANSWERS: [RegExp, string[]][] = [
   [/./, ['形象照', '林小满', '12', '', ' ', '<b>%&#/?', '很长的一句话'.repeat(30)]],
 ]
 
-/** Somebody who taps without thinking. The witness looks at the screen after each step. */
+/** Taps at random. `witness` checks the screen after each step. */
 export async function createWalker(page: Page, witness: Witness, seed: string) {
   const { network, tally } = witness
   let strolls = 0
@@ -43,7 +43,7 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
 
   async function step(what: string, act: () => Promise<unknown>) {
     witness.beginStep(what)
-    // each step has dice of its own: where timing makes two runs differ, they meet again at the next stroll
+    // a new generator for each step, so that a difference in timing only affects the current part
     const name = `${seed} ${strolls} ${++stepsOfStroll}`
     dice = createDice(name)
     network.setWeather(isCalm ? '' : name, dice.chance(0.2) ? 0.4 : 0)
@@ -53,7 +53,7 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
 
   const keyOf = ({ name }: Target) => `${tally.place} ${name.replace(/\d+/g, '0')}`
 
-  /** What is new weighs most, and a long list little more than a button. */
+  /** Prefers new targets, and counts a long list hardly more than a single button. */
   function choose(targets: Target[], isErrand: boolean) {
     const alike = countBy(targets, ({ kind }) => kind)
     const target = dice.pick(targets, target => {
@@ -82,14 +82,14 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
       await page.keyboard.press('ControlOrMeta+A')
       await (text ? page.keyboard.insertText(text) : page.keyboard.press('Delete'))
       if (enters) await page.keyboard.press('Enter')
-      // codes and search words are sent after a pause
+      // codes and search terms are sent after a pause
       await skip(600)
     })
   }
 
   const targetsNow = async () => (await page.evaluate(findTargets).catch(unlessGone)) ?? []
 
-  /** False when the stroll has nothing more to offer. */
+  /** False when there is nothing left to do. */
   async function move(isErrand: boolean) {
     const targets = await targetsNow()
     const isSpent = targets.every(target => tapped.has(keyOf(target))) && !(isErrand && targets.length)
@@ -128,11 +128,11 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
   const findNetwork = () =>
     step('find the network', async () => {
       await network.setGone(false)
-      // another site that was opened meanwhile
+      // another site has opened meanwhile
       if (page.url().startsWith('chrome-error:')) await reload()
     })
 
-  /** Forgets what the last stroll has done to the login, and starts the app anew. */
+  /** Restores the login and reloads the app. */
   async function startAt(address: string) {
     await expect(async () => {
       await page.goto('/stand-in/')
@@ -152,7 +152,7 @@ export async function createWalker(page: Page, witness: Witness, seed: string) {
     )
     for (const name of road ?? []) {
       const fitting = (await targetsNow()).filter(target => name.test(target.name))
-      // the first tap marks a slot, the second takes it
+      // the first tap marks a slot, the second one books it
       if (fitting.length) await tap(dice.pick(fitting), name === SLOT ? 'twice' : 'once')
     }
     isCalm = false

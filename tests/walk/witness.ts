@@ -7,16 +7,16 @@ import { test } from '../fixtures'
 import { roughNetwork } from './network'
 import { inspect, prepare } from './screen'
 
-/** So long a screen may take to come to rest on a busy machine, in ms. */
+/** How long a screen may take to settle on a busy machine, in ms. */
 const PATIENCE = 30_000
 const LINES_IN_REPORT = 30
 
-/** Every booking begins with one of these: the check of a customer's choice, or what an employee has prepared. */
+/** The first call of each booking: the check of a selection, or an employee's booking. */
 const BEGINNINGS = ['POST /bsc-guide/reservation/check', 'GET /project_crm/mobile/activityRule/getRule']
 
 export type Witness = Awaited<ReturnType<typeof createWitness>>
 
-/** Keeps the diary of a walk, and notes each fault with the steps that led to it. */
+/** Records all steps, and reports each error with the steps before it. */
 export async function createWitness(page: Page, backend: Backend, seed: string) {
   const tally = {
     diary: [] as string[],
@@ -25,7 +25,7 @@ export async function createWitness(page: Page, backend: Backend, seed: string) 
     place: '',
     pages: new Set<string>(),
     faults: new Map<string, string>(),
-    /** After a fault, and before the first stroll, only a fresh start helps. */
+    /** After an error, and before the first part, the app must be reloaded. */
     isLost: true,
   }
   const network = roughNetwork(page, backend, line => tally.diary.push(`      ${line}`))
@@ -45,7 +45,8 @@ export async function createWitness(page: Page, backend: Backend, seed: string) 
   let isOrdered = false
   backend.onRequest(({ call }) => (isOrdered &&= !BEGINNINGS.includes(call)))
   backend.answer(CREATE, call => {
-    // also when it is refused, since the first one has taken the last place or the coupon
+    // a second order is an error even when refused, since the first one has taken the last place or the
+    // coupon
     if (isOrdered) complain('a second order for one booking')
     const reply = areas[CREATE](call)
     isOrdered = true
@@ -53,7 +54,7 @@ export async function createWitness(page: Page, backend: Backend, seed: string) 
     return reply
   })
 
-  // a walk whose taps get lost would find nothing wrong
+  // counts taps without effect, because a walk with lost taps would find no errors
   let unheardTaps = 0
   const expectTap = () => ++unheardTaps > 5 && complain('taps that reach no page')
 
@@ -71,7 +72,7 @@ export async function createWitness(page: Page, backend: Backend, seed: string) 
     if (screen.hasBrokenPicture) return 'a picture that stays broken'
   }
 
-  /** Waits until the screen has come to rest; one that never does is a fault. */
+  /** Waits until the screen has settled. Reports an error if it never does. */
   async function awaitRest() {
     const end = Date.now() + PATIENCE
     for (;;) {
@@ -97,7 +98,7 @@ export async function createWitness(page: Page, backend: Backend, seed: string) 
   return { tally, network, beginStep, expectTap, look, complain }
 }
 
-/** The document may give way to another one at any moment. */
+/** Ignores errors of a document that was closed meanwhile. */
 export function unlessGone(failure: Error): undefined {
   if (!/context was destroyed|navigat|detached|ERR_|not attached/i.test(failure.message)) throw failure
 }
