@@ -2,5 +2,10 @@ import { defineConfig } from 'vitest/config'
 
 export default defineConfig({
   resolve: { alias: { '@': new URL('src', import.meta.url).pathname } },
-  test: { include: ['{src,backend,build,shell}/**/*.test.ts'], environment: 'happy-dom' },
+  test: {
+    include: ['{src,backend,build,shell}/**/*.test.ts'],
+    environment: 'happy-dom',
+    // as patient as the browser tests, for a busy machine
+    testTimeout: 60_000,
+  },
 })

@@ -96,15 +96,16 @@ type Sent = [event: string, properties: object]
 const noted = (backend: Backend, name: string) =>
   backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
 
-/** A button, what analytics hears of it, and the address or the toast that follows. */
-type Tap = [
-  name: string,
-  area: string,
-  title: string,
-  kind: string,
-  content: unknown,
-  outcome: RegExp | string,
-]
+/** A tap on a card, with the properties of its event. */
+interface Tap {
+  card: string
+  area: string
+  title: string
+  type: string
+  content: unknown
+}
+/** The address that opens, or the text of the toast. */
+type Outcome = RegExp | string
 
 interface Campaign {
   address: string
@@ -114,14 +115,13 @@ interface Campaign {
   sections?: string[]
   /** The property for the section of a jump. */
   jumpKey?: string
-  /** A tab, a sample of its group, and the tab at the end of the strip. */
-  strip?: [string, string, string]
-  taps: Tap[]
+  strip?: { tab: string; firstSample: string; lastTab: string }
+  taps: (Tap & { opens: Outcome })[]
   /** Additional properties of all taps. */
   withTaps?: object
   /** Buttons with events of their own. */
-  buttons?: [name: string, sent: Sent, outcome: RegExp][]
-  post: [title: string, area: string, character: string, sort: string, content: string]
+  buttons?: { name: string; event: Sent; opens: RegExp }[]
+  post: Tap
   like: object
   top: Sent[]
   publish: Sent[]
@@ -145,59 +145,59 @@ const older = (name: string, feed: string) => ({
   top: [['float_click', { page_name: name, float_title: '置顶' }] as Sent],
   publish: [publishClick(name)],
 })
-const toCommunity = (page_name: string): [string, Sent, RegExp] => [
-  '前往vu社区',
-  ['icon_click', { page_name, text: '前往vu社区' }],
-  /communityIndex\?tagId=(\d+)&contentId=\1$/,
-]
+const toCommunity = (page_name: string) => ({
+  name: '前往vu社区',
+  event: ['icon_click', { page_name, text: '前往vu社区' }] as Sent,
+  opens: /communityIndex\?tagId=(\d+)&contentId=\1$/,
+})
 
 // prettier-ignore
 const CAMPAIGNS: Campaign[] = [
   {
     address: 'begin', ...older('承接页-开学季', '开学第一张'),
     taps: [
-      ['小学样片 1', '小学', 'blue', '产品', 1001, /prodDetail\/blue\/1001/],
-      ['学生认证', '活动中心', '学生认证', '承接页', '/crm-v2/#/student', /crm-v2.*student/],
-      ['入职套餐', '活动中心', '入职套餐', '套餐', '/#/packageDetail/blue/701/701', /packageDetail\/blue\/701/],
-      ['查看详情', '见证档案', 'blue', '产品', 1001, /prodDetail\/blue\/1001/],
+      { card: '小学样片 1', area: '小学', title: 'blue', type: '产品', content: 1001, opens: /prodDetail\/blue\/1001/ },
+      { card: '学生认证', area: '活动中心', title: '学生认证', type: '承接页', content: '/crm-v2/#/student', opens: /crm-v2.*student/ },
+      { card: '入职套餐', area: '活动中心', title: '入职套餐', type: '套餐', content: '/#/packageDetail/blue/701/701', opens: /packageDetail\/blue\/701/ },
+      { card: '查看详情', area: '见证档案', title: 'blue', type: '产品', content: 1001, opens: /prodDetail\/blue\/1001/ },
     ],
-    post: ['小班新同学', 'vu', '', '最热', '开学第一张'],
+    post: { card: '小班新同学', area: 'vu', title: '', type: '最热', content: '开学第一张' },
   },
   {
     address: 'graduate', ...older('承接页-毕业季', '寄给未来的照片'),
     taps: [
-      ['探索自我样片 1', '样片墙', '探索自我', '产品', 1009, /prodDetail\/blue\/1009/],
-      ['时光明信片', '活动中心', '时光明信片', '承接页', '明信片请到门店预订', '明信片请到门店预订'],
-      ['大师', '活动中心', '大师', '套餐', '/#/packageDetail/gold/703/703', /packageDetail\/gold\/703/],
-      ['宣传栏 1', '宣传栏', '宣传栏', '产品', 1006, /prodDetail\/blue\/1006/],
+      { card: '探索自我样片 1', area: '样片墙', title: '探索自我', type: '产品', content: 1009, opens: /prodDetail\/blue\/1009/ },
+      { card: '时光明信片', area: '活动中心', title: '时光明信片', type: '承接页', content: '明信片请到门店预订', opens: '明信片请到门店预订' },
+      { card: '大师', area: '活动中心', title: '大师', type: '套餐', content: '/#/packageDetail/gold/703/703', opens: /packageDetail\/gold\/703/ },
+      { card: '宣传栏 1', area: '宣传栏', title: '宣传栏', type: '产品', content: 1006, opens: /prodDetail\/blue\/1006/ },
     ],
-    post: ['散伙饭之前', '寄给未来的照片', '', '最热', '寄给未来的照片'],
+    post: { card: '散伙饭之前', area: '寄给未来的照片', title: '', type: '最热', content: '寄给未来的照片' },
     refusal: '请先完成指定照片拍摄再来发布喔~(毕业照/青春日记/',
   },
   {
     address: 'guofeng', ...older('承接页-国风vu', '国风画卷'),
     sections: ['拍摄攻略', '国风活动', '国风画卷'], jumpKey: 'text',
-    strip: ['明风', '明风样片 1', '唐妆'],
+    strip: { tab: '明风', firstSample: '明风样片 1', lastTab: '唐妆' },
     taps: [
-      ['唐妆样片 3', '拍摄攻略', '唐妆', '承接页', '望月', /prodDetail\/blue\/1009/],
-      ['团扇小礼', '国风活动', '团扇小礼', '承接页', '团扇在取片时一并送上', '团扇在取片时一并送上'],
-      ['国风画卷 2', '国风画卷', '国风画卷', '产品', 1006, /prodDetail\/blue\/1006/],
+      { card: '唐妆样片 3', area: '拍摄攻略', title: '唐妆', type: '承接页', content: '望月', opens: /prodDetail\/blue\/1009/ },
+      { card: '团扇小礼', area: '国风活动', title: '团扇小礼', type: '承接页', content: '团扇在取片时一并送上', opens: '团扇在取片时一并送上' },
+      { card: '国风画卷 2', area: '国风画卷', title: '国风画卷', type: '产品', content: 1006, opens: /prodDetail\/blue\/1006/ },
     ],
-    post: ['外婆的旗袍', 'vu', '', '最热', '国风画卷'],
+    post: { card: '外婆的旗袍', area: 'vu', title: '', type: '最热', content: '国风画卷' },
     refusal: '请先拍摄国风照再来发布喔',
   },
   {
     address: 'loverDay', name: '承接页-告白季', contentKey: 'content_name',
     sections: ['拍摄攻略', '活动手册', '情书展厅'], jumpKey: 'content_name',
-    strip: ['备婚', '备婚样片 1', '纪念日'],
+    strip: { tab: '备婚', firstSample: '备婚样片 1', lastTab: '纪念日' },
     taps: [
-      ['纪念日样片 3', '拍摄攻略', '纪念日', '承接页', '/#/prodDetail/blue/1008/1008', /prodDetail\/blue\/1008/],
-      ['代写情书', '活动手册', '代写情书', 'url', '/crm-v2/#/letter', /crm-v2.*letter/],
-      ['七夕告白季', '情书展厅', '青禾映七夕告白季', '承接页', '/crm-v2/#/hall', /crm-v2.*hall/],
-      ['情书展厅 2', '情书展厅', '情侣日常', '产品', '/#/prodDetail/blue/1003/1003', /prodDetail\/blue\/1003/],
+      { card: '纪念日样片 3', area: '拍摄攻略', title: '纪念日', type: '承接页', content: '/#/prodDetail/blue/1008/1008', opens: /prodDetail\/blue\/1008/ },
+      { card: '代写情书', area: '活动手册', title: '代写情书', type: 'url', content: '/crm-v2/#/letter', opens: /crm-v2.*letter/ },
+      { card: '七夕告白季', area: '情书展厅', title: '青禾映七夕告白季', type: '承接页', content: '/crm-v2/#/hall', opens: /crm-v2.*hall/ },
+      { card: '情书展厅 2', area: '情书展厅', title: '情侣日常', type: '产品', content: '/#/prodDetail/blue/1003/1003', opens: /prodDetail\/blue\/1003/ },
     ],
     buttons: [toCommunity('承接页-告白季')],
-    post: ['我们领证啦', '告白空间', '', '热门', '我们领证啦'],
+    post: { card: '我们领证啦', area: '告白空间', title: '', type: '热门', content: '我们领证啦' },
     like: { from_page_name: '承接页-告白季' },
     top: [floatClick('承接页-告白季', '置顶')],
     publish: [publishClick('承接页-告白季'), floatClick('承接页-告白季', '发布')],
@@ -206,15 +206,15 @@ const CAMPAIGNS: Campaign[] = [
   {
     address: 'princessParty', name: '承接页-公主季', contentKey: 'content_name',
     sections: ['拍摄攻略', '拍摄活动', '派对现场'], jumpKey: 'content_name',
-    strip: ['森林', '森林花冠样片 1', '远航'],
+    strip: { tab: '森林', firstSample: '森林花冠样片 1', lastTab: '远航' },
     taps: [
-      ['海风远航样片 3', '拍摄攻略', '海风', '远航', '信风', /prodDetail\/blue\/1009/],
-      ['幸运星抽奖', '拍摄活动', '活动', '站内活动', '幸运星抽奖', /crm-v2.*luckyStar/],
-      ['活动清单', '拍摄活动', '活动', '站外活动', '活动清单', /crm-v2.*partyList/],
+      { card: '海风远航样片 3', area: '拍摄攻略', title: '海风', type: '远航', content: '信风', opens: /prodDetail\/blue\/1009/ },
+      { card: '幸运星抽奖', area: '拍摄活动', title: '活动', type: '站内活动', content: '幸运星抽奖', opens: /crm-v2.*luckyStar/ },
+      { card: '活动清单', area: '拍摄活动', title: '活动', type: '站外活动', content: '活动清单', opens: /crm-v2.*partyList/ },
     ],
     withTaps: { page_name: '承接页-公主照', is_remind_me: true },
-    buttons: [['社区首页', floatClick('承接页-公主季', '前往社区'), /communityIndex$/]],
-    post: ['森林里的下午茶', '派对现场', '筛选', '热门', '森林里的下午茶'],
+    buttons: [{ name: '社区首页', event: floatClick('承接页-公主季', '前往社区'), opens: /communityIndex$/ }],
+    post: { card: '森林里的下午茶', area: '派对现场', title: '筛选', type: '热门', content: '森林里的下午茶' },
     like: {},
     top: [floatClick('承接页-公主季', '置顶'), ['guide_banner_click', { page_name: '承接页-公主季', content_name: '拍摄攻略' }]],
     publish: [publishClick('vu'), ['to_publish_click', { page_name: '承接页-公主季', text: '发布' }]],
@@ -256,48 +256,49 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       await page.mouse.wheel(0, -700)
       await expect(bar(sections[0])).toHaveAttribute('aria-current', 'true')
 
-      await tab(page, strip[0]).click()
+      await tab(page, strip.tab).click()
       await expect
-        .poll(async () => Math.round((await button(page, strip[1]).boundingBox())!.x))
+        .poll(async () => Math.round((await button(page, strip.firstSample).boundingBox())!.x))
         .toBeLessThan(20)
-      await expect(tab(page, strip[0])).toHaveAttribute('aria-selected', 'true')
-      await button(page, strip[1]).hover()
+      await expect(tab(page, strip.tab)).toHaveAttribute('aria-selected', 'true')
+      await button(page, strip.firstSample).hover()
       await page.mouse.wheel(5000, 0)
-      await expect(tab(page, strip[2])).toHaveAttribute('aria-selected', 'true')
+      await expect(tab(page, strip.lastTab)).toHaveAttribute('aria-selected', 'true')
     }
 
-    async function expectOutcome(outcome: RegExp | string) {
+    async function expectOutcome(outcome: Outcome) {
       if (typeof outcome === 'string') return expect(toast(page, outcome)).toBeVisible()
       await expect(page).toHaveURL(outcome)
       await page.goBack()
       await expect(top(page).locator('.sort-row')).toBeAttached()
     }
-    const noteTap = (
-      module_area_name: string,
-      module_title: string,
-      content_type: string,
-      content: unknown,
-      more?: object,
-    ) =>
+    const noteTap = ({ area, title, type, content }: Tap, more?: object) =>
       events.push([
         TAP,
-        { page_name, module_area_name, module_title, content_type, [campaign.contentKey]: content, ...more },
+        {
+          page_name,
+          module_area_name: area,
+          module_title: title,
+          content_type: type,
+          [campaign.contentKey]: content,
+          ...more,
+        },
       ])
 
-    for (const [name, area, title, kind, content, outcome] of campaign.taps) {
+    for (const { opens, ...tap } of campaign.taps) {
       // these two boards move by themselves, so a real tap could miss
-      if (/^(国风画卷|情书展厅) /.test(name)) await button(page, name).dispatchEvent('click')
-      else await button(page, name).click()
-      await expectOutcome(outcome)
-      noteTap(area, title, kind, content, campaign.withTaps)
+      if (/^(国风画卷|情书展厅) /.test(tap.card)) await button(page, tap.card).dispatchEvent('click')
+      else await button(page, tap.card).click()
+      await expectOutcome(opens)
+      noteTap(tap, campaign.withTaps)
     }
-    for (const [name, sent, outcome] of campaign.buttons ?? []) {
+    for (const { name, event, opens } of campaign.buttons ?? []) {
       await (await floating(page, name)).click()
-      await expectOutcome(outcome)
-      events.push(sent)
+      await expectOutcome(opens)
+      events.push(event)
     }
 
-    const [title, ...opened] = campaign.post
+    const title = campaign.post.card
     const content_id = backend.chain.posts.find(post => post.title === title)!.contentId
     const post = cards(page).filter({ hasText: title })
     const heart = post.getByRole('button', { name: /^喜欢/ })
@@ -308,7 +309,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       { page_name, is_like: 1, content_id, title, content_type: 'vu', ...campaign.like },
     ])
     await post.click()
-    noteTap(...opened)
+    noteTap(campaign.post)
     // a like on the post's own page also shows in the feed
     await top(page).locator('footer').getByRole('button', { name: /^喜欢/ }).click()
     await expectOutcome(new RegExp(`theCircleDetail.*contentId=${content_id}`))
