@@ -7,14 +7,14 @@ import { type LivingPage, livesAt, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
+  destinationOf,
   findPage,
-  firstTab,
   isTab,
   type PageParams,
   type Params,
+  readQuery,
   type RouteArgs,
   type RouteName,
-  toValue,
 } from './table'
 import { finishWechatReturn } from './wechatReturn'
 
@@ -27,20 +27,8 @@ finishWechatReturn()
 /** What came with the app's address or was taken out of one, for the next page that opens. */
 export const launchQuery: PageParams = { ...takeTokensFromAddress(), ...readQuery(location.search) }
 
-/** When a name comes twice, its first value counts. */
-function readQuery(query: string): PageParams {
-  const values = new URLSearchParams(query)
-  return Object.fromEntries([...values.keys()].map(name => [name, toValue(values.get(name)!)]))
-}
-
 /** An address of the app as the browser spells it behind the "#". */
 const spell = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
-
-function destinationOf(address: string): Destination {
-  const [path, query = ''] = address.split('#')[0].split(/\?(.*)/)
-  const found = findPage(path) ?? { row: firstTab(), route: firstTab().routes?.[0], params: {} }
-  return { ...found, params: { ...readQuery(query), ...found.params }, address }
-}
 
 /** How many pages of the app lie below the one on the screen. The history remembers it over a reload. */
 let depth = 0
@@ -146,26 +134,32 @@ interface Navigation {
   anew?: boolean
 }
 
-/** An older navigation may still wait for the guard: it is given up. */
-let latest: Navigation
+/** Counts the navigations: one that has waited for the guard is given up when another has begun. */
+let begun = 0
 
 async function navigate(link: string, navigation: Navigation): Promise<void> {
-  latest = navigation
-  const { rest, tokens } = splitTokens(spell(link))
+  const own = ++begun
+  const { rest: address, tokens } = splitTokens(spell(link))
   Object.assign(launchQuery, tokens)
-  const shows = topPage()?.address === rest
-  if (shows && !navigation.anew && !Object.keys(tokens).length) return
+  const isOpen = address === topPage()?.address && !Object.keys(tokens).length
+  if (isOpen && !navigation.anew) return
 
-  const decision = await guard(destinationOf(rest))
-  if (latest !== navigation) return
+  const decision = await guard(destinationOf(address))
+  if (own !== begun) return
   if (decision) return navigate(addressOf(decision.name, decision.params), navigation)
-  if (decision === false) {
-    // a refused start would leave the customer before an empty screen
-    if (!topPage()) return navigate('/', navigation)
-    return stepsBack() ? putBack() : undefined
-  }
-  writeEntry(rest, navigation)
-  show(rest)
+  if (decision !== false) return open(address, navigation)
+  // a refused start would leave the customer before an empty screen
+  if (!topPage()) return navigate('/', navigation)
+  if (stepsBack()) putBack()
+}
+
+function open(address: string, navigation: Navigation) {
+  writeEntry(address, navigation)
+  const destination = destinationOf(address)
+  destination.params = { ...launchQuery, ...destination.params }
+  for (const key of Object.keys(launchQuery)) delete launchQuery[key]
+  showPage(destination, Math.floor(depth))
+  for (const run of listeners) run()
 }
 
 function writeEntry(address: string, { depth: newDepth, replace }: Navigation) {
@@ -182,44 +176,33 @@ export function afterNavigation(run: () => void) {
   return () => void listeners.delete(run)
 }
 
-function show(address: string) {
-  const destination = destinationOf(address)
-  destination.params = { ...launchQuery, ...destination.params }
-  for (const key of Object.keys(launchQuery)) delete launchQuery[key]
-  showPage(destination, Math.floor(depth))
-  for (const run of listeners) run()
-}
-
 addEventListener('popstate', followBrowser)
 
-/** The browser has gone to another entry: by a step back or forward, or by a plain link. */
+/** Follows the browser to another entry of its history: back, forward, or to a plain link. */
 function followBrowser({ state }: PopStateEvent) {
-  // a plain link, or an address that was typed, has made a new entry
+  // a plain link, or an address that was typed, has made an entry without a state
   browserDepth = state?.depth ?? depth + 1
   if (unwinding || !topPage()) return
-  // WebKit still has an older state here after a tap inside a frame
+  // after a tap inside a frame, WebKit has an older state in `history.state` than in the event
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (whenPutBack) return finishPutBack()
+  begun++
 
   const steps = stepsBack()
+  const mayLeave = steps > 0 && beforeStep()
+  if (mayLeave)
+    return putBack(async () => {
+      if (!(await mayLeave())) return
+      noteStep()
+      history.go(-steps)
+    })
+  if (steps > 0 && leavesSite()) history.back()
+
   const address = spell(location.hash)
-  if (steps > 0) {
-    const mayLeave = beforeStep()
-    if (mayLeave)
-      return putBack(async () => {
-        if (!(await mayLeave())) return
-        noteStep()
-        history.go(-steps)
-      })
-    if (leavesSite()) history.back()
-    // let in before: the customer may go back to it from the login page
-    if (livesAt(Math.floor(browserDepth), address)) {
-      latest = { depth: browserDepth }
-      depth = browserDepth
-      return show(address)
-    }
-  }
-  void navigate(address, { depth: browserDepth, replace: true, anew: true })
+  const there: Navigation = { depth: browserDepth, replace: true, anew: true }
+  // let in before: the customer may go back to it from the login page
+  if (steps > 0 && livesAt(Math.floor(browserDepth), address)) open(address, there)
+  else void navigate(address, there)
 }
 
 /** What a layer or the page does before a step back, if there is anything. */
