@@ -4,7 +4,6 @@ import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
 import { keepTrying } from '@/core/keepTrying'
 import { session } from '@/core/session'
-import { useCart } from '@/studio/cart/store'
 import { LocationState } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
 import { useHome } from '@/studio/home/store'
@@ -15,15 +14,13 @@ import { useUser } from '@/studio/user/store'
 /** What the app does at every start, beside showing its first page. */
 export async function initAppData(hasTokenInLink: boolean) {
   // at once: a page whose call is refused for an old token waits for this
-  const login = session.renew(tryAutoLogin(hasTokenInLink))
+  void session.renew(tryAutoLogin(hasTokenInLink))
 
   // the first screen has the plain skin, and the city of the last visit
   await afterDrawing()
   useHome().getSystemThemeConfig().catch(ignoreApiError)
   void touchConfig()
   findCity().catch(ignoreApiError)
-  await login
-  await useCart().getShopCartTotalCount().catch(ignoreApiError)
 }
 
 /** A page opened with a token in its link logs in with that one. */

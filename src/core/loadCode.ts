@@ -1,4 +1,3 @@
-import { withTimeout } from 'es-toolkit'
 import { ApiError } from './apiError'
 import { noteExchange } from './network'
 
@@ -6,13 +5,14 @@ import { noteExchange } from './network'
 const files = new Map([[import.meta.url, Promise.resolve()]])
 
 const PATIENCE = 60_000
+const timeOut = () => new Promise<never>((_, reject) => setTimeout(reject, PATIENCE))
 
 /** Fetches a file of the app once. One that has failed is asked for again the next time. */
 function fetchFile(address: string) {
   const known = files.get(address)
   if (known) return known
   const get = address.endsWith('.css') ? addStyles : cacheScript
-  const fetched = withTimeout(() => get(address), PATIENCE).catch(() => {
+  const fetched = Promise.race([get(address), timeOut()]).catch(() => {
     files.delete(address)
     noteExchange(false)
     throw new ApiError()

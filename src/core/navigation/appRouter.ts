@@ -1,21 +1,20 @@
 import { watch } from 'vue'
-import { createRouter, createWebHashHistory, type RouteLocationNormalized } from 'vue-router'
 import { shell } from '../shell/bridge'
 import { topLayer } from './layers'
 import { beforeStepBack, isGuarded } from './leaveGuard'
-import { LINK_TOKENS, takeTokensFromAddress, withoutTokens } from './linkTokens'
+import { splitTokens, takeTokensFromAddress } from './linkTokens'
 import { type LivingPage, livesAt, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
+  destinationOf,
   findPage,
-  firstTab,
   isTab,
   type PageParams,
   type Params,
+  readQuery,
   type RouteArgs,
   type RouteName,
-  toValue,
 } from './table'
 import { finishWechatReturn } from './wechatReturn'
 
@@ -26,13 +25,10 @@ export type Redirect = { name: RouteName; params?: Params }
 // the router starts from the address that these two leave
 finishWechatReturn()
 /** What came with the app's address or was taken out of one, for the next page that opens. */
-export const launchQuery: PageParams = readQuery({
-  ...takeTokensFromAddress(),
-  ...Object.fromEntries(new URLSearchParams(location.search)),
-})
+export const launchQuery: PageParams = { ...takeTokensFromAddress(), ...readQuery(location.search) }
 
-const history = createWebHashHistory()
-const router = createRouter({ history, routes: [{ path: '/:address(.*)*', component: {} }] })
+/** An address of the app as the browser spells it behind the "#". */
+const spell = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
 
 /** How many pages of the app lie below the one on the screen. The history remembers it over a reload. */
 let depth = 0
@@ -43,18 +39,11 @@ let depth = 0
  */
 const SECOND_ENTRY = 0.5
 
-// The router's record is the event's own. `history.state` is an older one in WebKit after a tap inside a frame.
-const depthInHistory = () => history.state.depth as number | undefined
-
-function readQuery(query: Record<string, unknown>): PageParams {
-  const single = (value: unknown) => toValue(String((Array.isArray(value) ? value[0] : value) ?? ''))
-  return Object.fromEntries(Object.entries(query).map(([key, value]) => [key, single(value)]))
-}
-
-function destinationOf(to: RouteLocationNormalized): Destination {
-  const found = findPage(to.path) ?? { row: firstTab(), route: firstTab().routes?.[0], params: {} }
-  return { ...found, params: { ...readQuery(to.query), ...found.params }, address: to.fullPath }
-}
+/** The depth of the browser's own entry. During a step back or forward it is ahead of the page that shows. */
+let browserDepth = 0
+const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
+/** On the second entry of the first page, a step back was meant for the site. */
+const leavesSite = () => depth === SECOND_ENTRY
 
 /** So long the browser may take to go back, in ms. */
 const MOVING = 500
@@ -81,7 +70,7 @@ export const appRouter = {
    * leaves every open page for it.
    */
   open(link: string, { replace = false, alone = false } = {}) {
-    const address = link.replace(/^#?\/*/, '/')
+    const address = spell(link)
     if (alone || findPage(address.split('?')[0])?.row.tab) return startAnew(address)
     return replace ? replaceAddress(address) : pushAddress(address)
   },
@@ -91,21 +80,16 @@ export const appRouter = {
     // a second tap may come before the browser has moved
     if (isStepping()) return
     noteStep()
-    if (depth >= steps) router.go(-steps)
+    if (depth >= steps) history.go(-steps)
     else void startAnew('/')
   },
 }
 
-function locate(address: string) {
-  const { path, query } = router.resolve(address)
-  return { path, query }
-}
-
-const pushAddress = (address: string) => router.push({ ...locate(address), state: { depth: depth + 1 } })
+const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
 async function replaceAddress(address: string) {
   if (leavesSite()) await toFirstPage()
-  return router.replace({ ...locate(address), state: { depth } })
+  return navigate(address, { depth, replace: true })
 }
 
 let unwinding: Promise<void> | undefined
@@ -113,7 +97,7 @@ const toFirstPage = () => (unwinding ??= unwind().finally(() => (unwinding = und
 
 async function startAnew(address: string) {
   await toFirstPage()
-  return router.replace({ ...locate(address), force: true, state: { depth: 0 } })
+  return navigate(address, { depth: 0, replace: true, anew: true })
 }
 
 /** Browsers keep so many entries, and forget the oldest. */
@@ -125,91 +109,129 @@ const MOST_ROUNDS = 8
  * have left entries that `depth` does not count, so it may take several rounds.
  */
 async function unwind() {
-  const { length } = window.history
+  const { length } = history
   const isFull = length >= HISTORY_LIMIT
   for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
     await new Promise(resolve => {
       addEventListener('popstate', resolve, { once: true })
       // no event tells of a step inside a frame, or of one beyond the oldest entry
       if (round || isFull || document.querySelector('iframe')) setTimeout(resolve, 500)
-      history.go(-Math.min(Math.ceil(depth), length - 1), false)
+      history.go(-Math.min(Math.ceil(depth), length - 1))
     })
-    depth = isFull ? 0 : (depthInHistory() ?? 0)
+    depth = isFull ? 0 : browserDepth
   }
   depth = 0
 }
 
-/** How far the browser has gone back from the page that shows. */
-const missingSteps = () => depth - (depthInHistory() ?? depth)
-/** On the second entry of the first page, a step back was meant for the site. */
-const leavesSite = () => depth === SECOND_ENTRY
+let guard: Guard
 
-/** Whether a layer or the page has something to do before a step back. It is done when the address is back. */
-function isHeld(stepsBack: number) {
+interface Navigation {
+  /** How many pages of the app will lie below this one. */
+  depth: number
+  /** Takes the place of the browser's entry. */
+  replace?: boolean
+  /** Also opens the page that shows already. */
+  anew?: boolean
+}
+
+/** Counts the navigations: one that has waited for the guard is given up when another has begun. */
+let begun = 0
+
+async function navigate(link: string, navigation: Navigation): Promise<void> {
+  const own = ++begun
+  const { rest: address, tokens } = splitTokens(spell(link))
+  Object.assign(launchQuery, tokens)
+  const isOpen = address === topPage()?.address && !Object.keys(tokens).length
+  if (isOpen && !navigation.anew) return
+
+  const decision = await guard(destinationOf(address))
+  if (own !== begun) return
+  if (decision) return navigate(addressOf(decision.name, decision.params), navigation)
+  if (decision !== false) return open(address, navigation)
+  // a refused start would leave the customer before an empty screen
+  if (!topPage()) return navigate('/', navigation)
+  if (stepsBack()) putBack()
+}
+
+function open(address: string, navigation: Navigation) {
+  writeEntry(address, navigation)
+  const destination = destinationOf(address)
+  destination.params = { ...launchQuery, ...destination.params }
+  for (const key of Object.keys(launchQuery)) delete launchQuery[key]
+  showPage(destination, Math.floor(depth))
+  for (const run of listeners) run()
+}
+
+function writeEntry(address: string, { depth: newDepth, replace }: Navigation) {
+  depth = browserDepth = newDepth
+  if (replace) history.replaceState({ ...history.state, depth }, '', `#${address}`)
+  else history.pushState({ depth }, '', `#${address}`)
+}
+
+const listeners = new Set<() => void>()
+
+/** Runs after every page change; the answer ends that. */
+export function afterNavigation(run: () => void) {
+  listeners.add(run)
+  return () => void listeners.delete(run)
+}
+
+addEventListener('popstate', followBrowser)
+
+/** Follows the browser to another entry of its history: back, forward, or to a plain link. */
+function followBrowser({ state }: PopStateEvent) {
+  // a plain link, or an address that was typed, has made an entry without a state
+  browserDepth = state?.depth ?? depth + 1
+  if (unwinding || !topPage()) return
+  // after a tap inside a frame, WebKit has an older state in `history.state` than in the event
+  history.replaceState({ ...state, depth: browserDepth }, '')
+  if (whenPutBack) return finishPutBack()
+  begun++
+
+  const steps = stepsBack()
+  const mayLeave = steps > 0 && beforeStep()
+  if (mayLeave)
+    return putBack(async () => {
+      if (!(await mayLeave())) return
+      noteStep()
+      history.go(-steps)
+    })
+  if (steps > 0 && leavesSite()) history.back()
+
+  const address = spell(location.hash)
+  const there: Navigation = { depth: browserDepth, replace: true, anew: true }
+  // let in before: the customer may go back to it from the login page
+  if (steps > 0 && livesAt(Math.floor(browserDepth), address)) open(address, there)
+  else void navigate(address, there)
+}
+
+/** What a layer or the page does before a step back, if there is anything. */
+function beforeStep() {
   const layer = topLayer()
   // a question that has to be answered must not keep the customer in the site
   const wouldTrap = leavesSite() && !!layer && !layer.close
-  const seeToIt = beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
-  if (!seeToIt) return false
-
-  async function whenPutBack() {
-    const rest = missingSteps()
-    if (rest > 0) {
-      // a fast second press has gone further
-      addEventListener('popstate', whenPutBack, { once: true })
-      return router.go(Math.ceil(rest))
-    }
-    if (!(await seeToIt!())) return
-    noteStep()
-    router.go(-Math.ceil(stepsBack))
-  }
-  addEventListener('popstate', whenPutBack, { once: true })
-  return true
+  return beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
 }
 
-export async function startRouter(guard: Guard) {
-  router.beforeEach(async to => {
-    const stepsBack = missingSteps()
-    if (stepsBack > 0) {
-      if (isHeld(stepsBack)) return false
-      if (leavesSite()) window.history.back()
-    }
+let whenPutBack: (() => unknown) | undefined
 
-    const tokens = LINK_TOKENS.filter(key => to.query[key])
-    if (tokens.length) {
-      Object.assign(launchQuery, readQuery(Object.fromEntries(tokens.map(key => [key, to.query[key]]))))
-      const alreadyShown = tokens.some(key => location.hash.includes(key))
-      // forced, since the page may be the one that shows
-      return {
-        path: to.path,
-        query: withoutTokens(to.query),
-        force: true,
-        ...(alreadyShown && { replace: true }),
-      }
-    }
+/** Brings the browser back to the page that shows. */
+function putBack(then: () => unknown = () => {}) {
+  whenPutBack = then
+  history.go(stepsBack())
+}
 
-    // let in before: the customer may go back to it from the login page
-    if (stepsBack > 0 && livesAt(Math.floor(depth - stepsBack), to.fullPath)) return
+function finishPutBack() {
+  // a fast second press has gone further
+  if (stepsBack()) return history.go(stepsBack())
+  const then = whenPutBack!
+  whenPutBack = undefined
+  then()
+}
 
-    // a link has put its address into the history already: left there, it would be refused at every step back
-    const isInHistory = router.resolve(history.location).fullPath === to.fullPath
-    const decision = await guard(destinationOf(to))
-    if (decision)
-      return { ...locate(addressOf(decision.name, decision.params)), ...(isInHistory && { replace: true }) }
-    // a refused start would leave the customer before an empty screen
-    if (decision === false) return topPage() ? false : '/'
-  })
-
-  router.afterEach((to, _from, failure) => {
-    if (failure) return
-    noteDepth()
-    const destination = destinationOf(to)
-    destination.params = { ...launchQuery, ...destination.params }
-    for (const key of Object.keys(launchQuery)) delete launchQuery[key]
-    showPage(destination, Math.floor(depth))
-  })
-
-  await router.push(history.location)
+export async function startRouter(guardOfApp: Guard) {
+  guard = guardOfApp
+  await navigate(location.hash, { depth: history.state?.depth ?? 0, replace: true })
 
   // the shell asks before it goes back
   if (shell()) return
@@ -219,21 +241,5 @@ export async function startRouter(guard: Guard) {
 }
 
 function addSecondEntry() {
-  if (depth) return
-  depth = SECOND_ENTRY
-  history.push(history.location, { depth })
+  if (!depth) writeEntry(topPage()!.address, { depth: SECOND_ENTRY })
 }
-
-/** Writes into the history how deep its new entry lies. */
-function noteDepth() {
-  const { state } = history
-  const known = depthInHistory()
-  // an address that was typed or followed as a plain link: the router has counted it as the page before
-  if (known === undefined && topPage()) Object.assign(state, { position: Number(state.position) + 1 })
-  depth = known ?? (topPage() ? depth + 1 : 0)
-  window.history.replaceState(Object.assign(state, { depth }), '')
-}
-
-/** Runs after every page change. */
-export const afterNavigation = (run: () => void) =>
-  router.afterEach((_to, _from, failure) => void (failure || run()))

@@ -10,22 +10,28 @@ export const loginTokenIn = (params: Record<string, unknown>) =>
     (token): token is string => typeof token === 'string' && !!token,
   )
 
+/** Parts an address from the tokens in its query. */
+export function splitTokens(address: string) {
+  const tokens: Record<string, string> = {}
+  const rest = address.replace(/\?([^#]*)/, (_, query: string) => {
+    const kept = query.split('&').filter(pair => {
+      const [[name, value] = ['', '']] = new URLSearchParams(pair)
+      if (!LINK_TOKENS.includes(name)) return true
+      tokens[name] = value
+    })
+    return kept.length ? `?${kept.join('&')}` : ''
+  })
+  return { rest, tokens }
+}
+
 /**
  * Takes the tokens out of the address with which the app was started, before and behind the "#": every request
  * would carry them as its referrer, and analytics as the page.
  */
 export function takeTokensFromAddress() {
-  const tokens: Record<string, string> = {}
-  const [search, hash] = [location.search, location.hash].map(part =>
-    part.replace(/\?(.*)/, (_, query: string) => {
-      const rest = query.split('&').filter(pair => {
-        const [[name, value] = ['', '']] = new URLSearchParams(pair)
-        if (!LINK_TOKENS.includes(name)) return true
-        tokens[name] = value
-      })
-      return rest.length ? `?${rest.join('&')}` : ''
-    }),
-  )
-  if (Object.keys(tokens).length) history.replaceState(history.state, '', location.pathname + search + hash)
+  const [search, hash] = [location.search, location.hash].map(splitTokens)
+  const tokens = { ...search.tokens, ...hash.tokens }
+  if (Object.keys(tokens).length)
+    history.replaceState(history.state, '', location.pathname + search.rest + hash.rest)
   return tokens
 }

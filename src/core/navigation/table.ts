@@ -90,7 +90,6 @@ export function setPageTable(rows: readonly PageRow[]) {
   }
 }
 
-export const firstTab = () => tabs[0]
 export const routeNamed = (name: string) => byName.get(name)?.route
 export const isTab = (name: RouteName) => byName.get(name)?.row.tab === true
 
@@ -111,6 +110,19 @@ export function findPage(path: string): Omit<Destination, 'address'> | undefined
   }
   const [beforeSymbols] = path.split(/!|\._~|-\._/)
   return beforeSymbols === path ? undefined : findPage(beforeSymbols)
+}
+
+/** The first tab stands in for a page that does not exist. */
+export function destinationOf(address: string): Destination {
+  const [path, query = ''] = address.split('#')[0].split(/\?(.*)/)
+  const found = findPage(path) ?? { row: tabs[0], route: tabs[0].routes?.[0], params: {} }
+  return { ...found, params: { ...readQuery(query), ...found.params }, address }
+}
+
+/** When a name comes twice, its first value counts. */
+export function readQuery(query: string): PageParams {
+  const values = new URLSearchParams(query)
+  return Object.fromEntries([...values.keys()].map(name => [name, toValue(values.get(name)!)]))
 }
 
 export const toValue = (text: string) => (text === 'true' ? true : text === 'false' ? false : text)

@@ -1,11 +1,11 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, lacksLogin } from '@/core/apiError'
+import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/failureCodes'
+import { keepTrying } from '@/core/keepTrying'
 import { getToken, session, setToken } from '@/core/session'
 import { shell } from '@/core/shell/bridge'
-import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/failureCodes'
 import { DAY, storage } from '@/core/storage'
-import { useCart } from '../cart/store'
 import type { User } from '../user/records'
 import { useUser } from '../user/store'
 import {
@@ -37,8 +37,9 @@ const tempToken = () => storage.get<string>('temp_token')
 
 const wasRefused = (failure: unknown): failure is ApiError => failure instanceof ApiError && failure.refused
 
-/** Imported late, since coupons need the price engine, which the start of the app does without. */
+// imported late, since the start of the app does without their code
 const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
+const countCart = async () => (await import('../cart/store')).useCart().getShopCartTotalCount()
 
 export const useAuth = defineStore('auth', {
   state: () => ({
@@ -202,7 +203,7 @@ export const useAuth = defineStore('auth', {
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
       loadCoupons().catch(ignoreApiError) // whoever needs them asks again
-      useCart().getShopCartTotalCount().catch(ignoreApiError)
+      void keepTrying(countCart)
       return user
     },
 
