@@ -3,8 +3,8 @@ import { getToken } from './session'
 import { settings } from './settings'
 import { CLIENT_LINKS } from './shell/contract'
 
-// The one way out of the app. Only this module decides which addresses may be opened, and only it puts the
-// login token into one.
+// The only way out of the app. This module decides which addresses can be opened, and which of them get the
+// login token.
 
 const onThisMachine = (url: URL) => ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
 const isWeb = (url: URL) => url.protocol === 'https:' || url.protocol === 'http:'
@@ -17,20 +17,20 @@ function parse(address: string) {
   }
 }
 
-/** Nobody on the way can change what comes from there. */
+/** True for connections that nobody can intercept. */
 export function isSecure(address: string) {
   const url = parse(address)
   return url?.protocol === 'https:' || (url?.protocol === 'http:' && onThisMachine(url))
 }
 
-/** One of the house's own hosts, named exactly, over https. */
+/** True for an exact host name from `settings.ownHosts`, over https. */
 export const isOwnHost = (address: string) =>
   isSecure(address) && settings.ownHosts.includes(parse(address)!.hostname)
 
 export const hostOf = (address: string) => parse(address)?.host
 export const isSameHost = (address: string, site: string) => hostOf(address) === hostOf(site)
 
-/** http or https, and nothing else: what a frame may show. */
+/** Only http and https. Use it for frames. */
 export function isWebAddress(address: string) {
   const url = address ? parse(address) : null
   return !!url && isWeb(url)
@@ -39,28 +39,34 @@ export function isWebAddress(address: string) {
 const isOwnRoute = (url: URL) => url.href.split('#')[0] === location.href.split('#')[0]
 const needsNetwork = (url: URL) => isWeb(url) && !isOwnRoute(url) && !onThisMachine(url)
 
-/** A web address, a page of the app or a link to a known client; nothing that could run as a script. */
+/**
+ * Allows web addresses, pages of the app and links to known apps. Refuses anything that could run as a
+ * script.
+ */
 export function mayOpen(address: string) {
   const url = parse(address)
   return !!url && (isWeb(url) || isOwnRoute(url) || CLIENT_LINKS.includes(url.protocol))
 }
 
-/** Leaves for an address, through the shell's second web view where there is one; in a browser, `replace` leaves no way back. */
+/**
+ * Opens an address. The shell opens it over the app. In a browser, `replace` removes the current page from
+ * the history.
+ */
 export function openAddress(address: string, { replace = false } = {}) {
   if (!mayOpen(address)) return
-  // the browser would show its error page, and the way back would have to load the app anew
+  // otherwise the browser's error page would replace the app
   if (needsNetwork(parse(address)!) && !navigator.onLine) return toast('网络开小差了')
   if (replace && !window.$location) location.replace(address)
   else (window.$location ?? location).href = address
 }
 
-/** The login token, for an address whose host may have it, and for the one that starts Alipay. */
+/** The login token for own hosts and for Alipay's start page; empty for all others. */
 export const tokenFor = (address: string) =>
   isOwnHost(address) || address === settings.alipayStartApp ? getToken() : ''
 
 /**
- * Adds parameters to an address, and encodes them. One whose page lives behind "#/" takes them there; a plain
- * fragment stays at the end. Empty values and values that are no text are left out.
+ * Adds query parameters: behind "#/" if the address has one, otherwise before a plain fragment. Leaves out
+ * empty values and values that are not text.
  */
 export function withQuery(address: string, params: Record<string, unknown>) {
   const query = Object.entries(params)
@@ -75,9 +81,9 @@ export function withQuery(address: string, params: Record<string, unknown>) {
   return address.slice(0, end) + (page.includes('?') ? '&' : '?') + query + address.slice(end)
 }
 
-/** Where the app is, without scheme, query or page. */
+/** Host and path of the app. */
 export const getCurrentURLPath = () => location.host + location.pathname
 
-/** Undoes the form in which an address travels inside a link to this app. */
+/** Decodes an address inside a link to this app. */
 export const decodeUrlSymbol = (text: string) =>
   text.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').replaceAll('-.~', '=')

@@ -1,10 +1,10 @@
 import { ref } from 'vue'
 
-/** Waits until the browser has drawn what the page holds now. */
+/** Resolves when the browser has rendered the current state. */
 export const afterDrawing = () =>
   new Promise<void>(resolve => requestAnimationFrame(() => setTimeout(resolve)))
 
-/** False for the first frame: for what may wait until the rest has been drawn. */
+/** False in the first frame. Use it to render less important parts later. */
 export function useDrawn() {
   const drawn = ref(false)
   void afterDrawing().then(() => (drawn.value = true))

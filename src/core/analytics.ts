@@ -8,7 +8,7 @@ export type Properties = Record<string, unknown>
 export interface TrackedEvent {
   name: string
   data: Properties
-  /** Sent by a marketing view, which must not call up the next one. */
+  /** The event comes from a marketing element and must not trigger another one. */
   unTouch: boolean
 }
 
@@ -35,7 +35,7 @@ const anonymousId = () => {
   return id
 }
 
-/** Events leave together, when the app has nothing better to do. */
+/** Collects events and sends them together after a second. */
 function send(type: string, name: string, data: Properties) {
   if (!waiting.length) setTimeout(flush, 1000)
   waiting.push({
@@ -57,7 +57,7 @@ function flush() {
   )
 }
 
-/** The analytics tracker. Tracking never fails or delays a caller. */
+/** The analytics tracker. It never throws or blocks. */
 export const sensors = {
   initH5({ channel, ...utm }: Source) {
     pageProperties = {
@@ -86,7 +86,7 @@ export const sensors = {
     if (openId) send('profile_set', '', { openid: openId })
   },
 
-  /** Goes with every later event of this run. */
+  /** Adds a property to all later events. */
   setCurrentProps(key: string, value: unknown) {
     pageProperties[key] = value
   },
@@ -95,14 +95,14 @@ export const sensors = {
     send('track', '$pageview', { $title: title, $url_path: location.hash.split('?')[0] })
   },
 
-  /** A point on a heat map. Unlike a tracked event, nothing in the app hears of it. */
+  /** Sends a heat map event, which `onTrack` listeners do not receive. */
   mark: (name: string, data: Properties) => send('track', name, data),
 
-  /** Names the visitor to pages outside the app. */
+  /** Identifies the visitor to other sites. */
   getAnonymousID: anonymousId,
 }
 
-/** Tells of every tracked event; the answer ends it. */
+/** Calls `listener` for every tracked event. Returns a function to stop. */
 export function onTrack(listener: (event: TrackedEvent) => void) {
   listeners.add(listener)
   return () => listeners.delete(listener)

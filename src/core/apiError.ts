@@ -37,7 +37,10 @@ export const isRefusal = (failure: unknown): failure is ApiError =>
 export const isSilence = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && !failure.refused && !(failure instanceof Outdated)
 
-/** For `load().catch(ignoreApiError)`: goes on after a failed call, and reports any other error to the monitor. */
+/**
+ * For `load().catch(ignoreApiError)`: ignores failed calls, whose message was already shown, and reports
+ * other errors.
+ */
 export function ignoreApiError(failure: unknown): undefined {
   if (!(failure instanceof ApiError)) reportError(failure)
 }

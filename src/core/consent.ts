@@ -2,21 +2,20 @@ import { shallowRef } from 'vue'
 import { onAndroid } from './host'
 import { storage } from './storage'
 
-/** Plain text, as the earlier versions of the app left it on the phone. */
+/** A plain text and not a timed record, for compatibility with earlier versions. */
 const KEY = 'hasShownPopup'
 
-/** Apple wants it from the app that the phone carries, not from the web site. */
+/** Only for the iOS app; Apple does not require it from web sites. */
 const isAsked = !!import.meta.env.VITE_PACKAGE_VERSION && !onAndroid
 
-/** The customer has not agreed yet that their data leave the phone. */
+/** True until the customer agrees that data leave the phone. */
 export const lacksConsent = shallowRef(isAsked && !storage.getText(KEY))
 
 let settle = () => {}
-/** Whatever tells others about the customer waits for this: their place, analytics, advertising. */
+/** Await it before sending location, analytics or advertising data. */
 export const consentGiven = new Promise<void>(resolve => (settle = resolve))
 if (!lacksConsent.value) settle()
 
-/** The answer stays on the phone. */
 export function giveConsent() {
   storage.setText(KEY, 'true')
   lacksConsent.value = false

@@ -1,4 +1,4 @@
-/** Puts a text on the clipboard, and tells whether that worked. */
+/** Copies a text to the clipboard. True on success. */
 export async function copyText(text: string): Promise<boolean> {
   if (!text) return false
   try {
@@ -9,7 +9,7 @@ export async function copyText(text: string): Promise<boolean> {
   }
 }
 
-/** Pages without https, and some web views, have only the document's own command. */
+/** For pages without https, and for web views without the clipboard API. */
 function copyBySelection(text: string) {
   const focused = document.activeElement
   const field = Object.assign(document.createElement('textarea'), { value: text, readOnly: true })

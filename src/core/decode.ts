@@ -1,4 +1,4 @@
-/** Percent-decoding that leaves a malformed text as it is. */
+/** `decodeURIComponent` that returns malformed text unchanged. */
 export function decode(text: string) {
   try {
     return decodeURIComponent(text)

@@ -4,12 +4,12 @@ type Exchange = Parameters<typeof send>
 
 declare global {
   interface Window {
-    /** The root page's script and the app share no module, only the window. */
+    /** Passes replies from the root page's script to the app, since they share no module. */
     earlyReplies?: Map<string, ReturnType<typeof send>>
   }
 }
 
-/** Sends a call before the app is there. */
+/** Sends a call while the app's code is still loading. */
 export function sendEarly(...exchange: Exchange) {
   const reply = send(...exchange)
   ;(window.earlyReplies ??= new Map()).set(JSON.stringify(exchange), reply)
@@ -17,8 +17,8 @@ export function sendEarly(...exchange: Exchange) {
 }
 
 /**
- * Like `send`, but takes the reply of an early call with the same address, data and headers, once. One that has
- * failed is asked for again, unless the customer has already waited for its time-out.
+ * Like `send`, but uses the reply of an identical early call, once. A failed call is sent again, unless it
+ * was a time-out that the customer has already waited for.
  */
 export async function takeOrSend(...exchange: Exchange) {
   const key = JSON.stringify(exchange)
@@ -29,7 +29,7 @@ export async function takeOrSend(...exchange: Exchange) {
   return reply === 'timedOut' || payloadIn(reply) ? reply : send(...exchange)
 }
 
-/** What the start has not asked for would be stale by the time somebody does. */
+/** Drops early replies that the start did not use, because they become outdated. */
 export const forgetEarlyReplies = () => delete window.earlyReplies
 
 export function payloadIn<T>(reply: Awaited<ReturnType<typeof send>>) {

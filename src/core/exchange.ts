@@ -72,7 +72,7 @@ interface Envelope {
   error_massage?: unknown
 }
 
-/** Any other body comes from a proxy or a Wi-Fi login page, not from the back end. */
+/** Other bodies come from proxies or Wi-Fi login pages, not from the back end. */
 const isEnvelope = (body: unknown): body is Envelope =>
   typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
 

@@ -1,8 +1,11 @@
 import { whenReconnected } from './network'
 
-/** Asks for each picture that has failed again when the network is back, or when the customer comes back to it. */
+/**
+ * Reloads failed pictures when the network is back, after a few seconds, and when they are scrolled into view
+ * again.
+ */
 export const retryPictures = () =>
-  // the event does not bubble
+  // capturing, since error events do not bubble
   document.addEventListener(
     'error',
     ({ target }) => target instanceof HTMLImageElement && retryLater(target),
@@ -13,7 +16,7 @@ const SOON = 3000
 const hadSecondTry = new WeakSet<HTMLImageElement>()
 
 function retryLater(image: HTMLImageElement) {
-  // the browser would draw its sign for a broken picture
+  // hide the browser's icon for broken pictures
   if (!image.alt) image.style.visibility = 'hidden'
   image.addEventListener('load', () => (image.style.visibility = ''), { once: true })
 
@@ -23,7 +26,7 @@ function retryLater(image: HTMLImageElement) {
     wasAway ||= !isIntersecting
   })
   const cancel = whenReconnected(retry)
-  // the network may have been back before the failure was noticed
+  // once, in case the network was back before the error event
   const second = hadSecondTry.has(image) ? undefined : setTimeout(retry, SOON)
   hadSecondTry.add(image)
 

@@ -1,12 +1,13 @@
 /**
- * Codes of refusals that a page answers with a dialog or another way on. No message is shown for them by itself.
+ * Codes of refusals that pages handle with a dialog or another page. The request layer shows no message for
+ * them.
  */
 
 // accounts
 export const TOKEN_NOT_BIND = 54089748484
 export const TEMP_TOKEN_TIME_OUT = 54089748485
 export const TOKEN_TIME_OUT = 54089748486
-/** The main gateway sends a number, the business gateway a text. */
+/** A number from the main gateway, a text from the business gateway. */
 export const PHONE_IS_REGISTERED = '101201002'
 
 // orders
@@ -23,7 +24,7 @@ export const REWARD_NEEDS_LEVEL = 43520180233
 export const REWARD_TAKEN_ALREADY = 43520180240
 export const POINTS_UNDER_REVIEW = 43520180245
 
-/** Also answered without a message. The services alone know what each of them means. */
+/** Also without a message. Their meaning is only known to the services. */
 const UNDOCUMENTED = [
   // accounts
   ...[54089748483, 54089764869, 54106525702],
@@ -56,5 +57,4 @@ const SILENT = new Set<number | string>([
   ...UNDOCUMENTED,
 ])
 
-/** Whether the page explains this refusal itself. */
 export const isSilentCode = (code: number | string) => SILENT.has(code)

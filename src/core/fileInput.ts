@@ -1,4 +1,4 @@
-/** The browser's own choice of pictures; none when the customer closes it. */
+/** Opens the browser's file dialog for pictures. Resolves with an empty list when cancelled. */
 export function choosePictureFiles(several: boolean): Promise<File[]> {
   const input = Object.assign(document.createElement('input'), {
     type: 'file',
@@ -6,7 +6,7 @@ export function choosePictureFiles(several: boolean): Promise<File[]> {
     multiple: several,
     hidden: true,
   })
-  // iOS loses the answer of an input that is not in the document
+  // iOS ignores inputs outside the document
   document.body.append(input)
   return new Promise(resolve => {
     input.onchange = input.oncancel = () => {

@@ -6,11 +6,11 @@ const KEY = 'flyConfigBaseURL'
 const remembered = storage.get<string>(KEY)
 let current = settings.mainGateways.find(gateway => gateway === remembered) ?? settings.mainGateways[0]
 
-/** Which of the two main gateways is in use. */
+/** The current one of the two main gateways. */
 export const gateways = {
   current: () => current,
 
-  /** Turns to the other one after a call could not get through on `failed`. */
+  /** Changes to the other gateway after `failed` did not answer. */
   leave(failed: string) {
     const [first, second = first] = settings.mainGateways
     current = failed === first ? second : first

@@ -2,16 +2,17 @@ import { watch } from 'vue'
 import { sensors } from './analytics'
 import { type LivingPage, topPage } from './navigation/stack'
 
-// Where customers tap, and which part of a page they dwell on. No text goes along: it could be their own.
+// Records where customers tap, and which part of a page they read. It never sends text, which could be
+// personal.
 
 const CONTROLS = 'a, button, input, textarea, select, [role="button"], [role="tab"]'
-/** Anything shorter is scrolling past. */
+/** Shorter stays (ms) count as scrolling. */
 const SHORTEST_STAY = 2000
 
 const placeOf = (page: LivingPage) => ({ page: page.row.page, width: innerWidth, height: innerHeight })
 
 export function recordHeatMaps() {
-  // each page scrolls in an area of its own, and keeps its position while it is covered
+  // by page, since each has its own scroll area and keeps its position while covered
   const scrolled = new WeakMap<LivingPage, number>()
   let stay: { page: LivingPage; top: number; since: number } | undefined
 
@@ -38,7 +39,7 @@ export function recordHeatMaps() {
       ...placeOf(page),
       element: [control.localName, ...control.classList].join('.'),
       x: Math.round(clientX),
-      // bars and sheets stand still while the page scrolls
+      // relative to the page's content; bars and sheets do not scroll
       y: Math.round(clientY + (control.closest('main')?.scrollTop ?? 0)),
     })
   }

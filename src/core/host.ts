@@ -1,4 +1,4 @@
-/** Where the app runs: told by the user agent, once. */
+/** The environment of the app, from the user agent. */
 const agent = navigator.userAgent
 const says = (word: string) => agent.toLowerCase().includes(word)
 
@@ -11,10 +11,10 @@ export const inWechatMiniProgram =
   (window as { __wxjs_environment?: string }).__wxjs_environment === 'miniprogram'
 export const onAndroid = says('android')
 
-/** The channel of this build, and the names under which the services know it. */
+/** Names of this build in the services. */
 export const CHANNEL = 'zeva_h5'
 export const CLIENT_PLATFORM = 'zeva-h5'
 export const ORDER_PLATFORM = 'wechat'
 export const PLATFORM_NAME = '浏览器'
-/** What the account service calls the app. */
+/** The app's name in the account service. */
 export const ACCOUNT_BRAND = 'zeva'

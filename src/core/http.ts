@@ -4,16 +4,16 @@ export interface HttpReply {
   ok: boolean
   status: number
   headers: Headers
-  /** Read as JSON; absent when it is none. */
+  /** Parsed JSON; undefined for other content. */
   body: unknown
 }
 
-/** Why no reply came. After a time-out the other side may well have done what it was asked. */
+/** The reason for a missing reply. After a time-out, the request may have been processed. */
 export type Silence = 'unreachable' | 'timedOut'
 
 const PATIENCE = 20_000
 
-/** One exchange of JSON. The data of a GET or HEAD are its query. */
+/** Sends JSON. For GET and HEAD, `data` becomes the query. */
 export async function send(
   method: Method,
   address: string,
@@ -53,7 +53,7 @@ function parse(text: string): unknown {
 
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
-/** The back end reads a list as "ids[]=1&ids[]=2", and what lies deeper as "items[0][id]=1". */
+/** The back end's format for lists is "ids[]=1&ids[]=2", and for nested values "items[0][id]=1". */
 function pairsOf(value: unknown, name = ''): string[] {
   if (value === undefined || value === null) return []
   if (!isObject(value)) return [`${encode(name)}=${encode(value as string)}`]

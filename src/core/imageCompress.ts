@@ -2,26 +2,26 @@ const QUALITY = 0.8
 
 interface Compression {
   originImg: Blob
-  /** The size of the result, in pixels. */
+  /** The size of the result in px. */
   imgWidth: number
   imgHeight: number
-  /** In KB. A smaller file stays as it is. */
+  /** In KB. Smaller files are returned unchanged. */
   limitedSize: number
 }
 
-/** The size of a picture file, in pixels. Rejects for a file that is no picture. */
+/** The size of a picture in px. Rejects for other files. */
 export async function getImageInfo(file: Blob) {
   const { naturalWidth: width, naturalHeight: height } = await decoded(file)
   return { width, height }
 }
 
-/** Draws a large picture anew, as a JPEG. Rejects when it cannot be drawn. */
+/** Scales down a large picture and returns a JPEG. */
 export async function imageCompress({ originImg, imgWidth, imgHeight, limitedSize }: Compression) {
   if (originImg.size / 1024 < limitedSize) return originImg
 
   const canvas = Object.assign(document.createElement('canvas'), { width: imgWidth, height: imgHeight })
   const context = canvas.getContext('2d')!
-  // a JPEG would show what is transparent as black
+  // transparent areas would become black in a JPEG
   context.fillStyle = '#fff'
   context.fillRect(0, 0, imgWidth, imgHeight)
   context.drawImage(await decoded(originImg), 0, 0, imgWidth, imgHeight)

@@ -16,7 +16,7 @@ import { toast, withLoading } from './notices'
 
 type Load<T> = () => Promise<{ default: T }>
 
-/** Part of a page, without which the page is drawn until the code is there. */
+/** A part of a page that is loaded late. The page is rendered without it. */
 export function lateComponent<T extends Component>(load: Load<T>) {
   const { code, fetchCode } = lateCode(load)
   return standInFor(code, () => code.value || fetchCode())
@@ -26,8 +26,8 @@ const UNNOTICED = 300
 const PATIENCE = 20_000
 
 /**
- * A layer that the customer opens with a tap, and waits for. When its code cannot be had, they read so, and the
- * layer counts as closed: the next tap opens it.
+ * A layer that is loaded when a tap opens it. The customer sees an overlay while it loads. If that fails,
+ * they see a message, and the layer counts as closed, so that the next tap tries again.
  */
 export function lateLayer<T extends Component>(load: Load<T>) {
   const { code, fetchCode } = lateCode(load)
@@ -57,7 +57,7 @@ export function lateLayer<T extends Component>(load: Load<T>) {
   })
 }
 
-/** Code that fails is asked for again when it is next needed, and when the network is back. */
+/** After a failure, loads again on the next use and when the network is back. */
 function lateCode<T>(load: Load<T>) {
   const code = shallowRef<T>()
   let loading: Promise<void> | undefined
@@ -72,7 +72,7 @@ function lateCode<T>(load: Load<T>) {
   return { code, fetchCode }
 }
 
-/** Takes the component's place in a template. */
+/** Renders the component once its code is loaded. */
 const standInFor = <T extends Component>(
   code: ShallowRef<T | undefined>,
   use: (context: SetupContext) => unknown,

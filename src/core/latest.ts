@@ -1,6 +1,5 @@
 /**
- * A load of which only the last one started counts: one that is overtaken gives nothing, and its failure is
- * nobody's concern any more. For the actions of a store; a page has `useLoad`.
+ * Only the last call counts: earlier ones resolve with undefined. For store actions; pages use `useLoad`.
  */
 export function latest<Args extends unknown[], T>(load: (...args: Args) => Promise<T>) {
   let last = 0

@@ -1,7 +1,7 @@
 import { keepTrying } from './keepTrying'
 import { session } from './session'
 
-/** Loads what a finished change of the customer has altered. The change is a success whatever becomes of this. */
+/** Reloads data after a successful change. A failure here does not make the change fail. */
 export function loadAnew(load: () => Promise<unknown>) {
   const isOver = session.note()
   return keepTrying(async () => isOver() || load())

@@ -1,13 +1,13 @@
 import { ApiError } from './apiError'
 import { noteExchange } from './network'
 
-// the file that this stands in is there
+// this file itself is loaded
 const files = new Map([[import.meta.url, Promise.resolve()]])
 
 const PATIENCE = 60_000
 const timeOut = () => new Promise<never>((_, reject) => setTimeout(reject, PATIENCE))
 
-/** Fetches a file of the app once. One that has failed is asked for again the next time. */
+/** Loads a file once. A failed file is loaded again on the next call. */
 function fetchFile(address: string) {
   const known = files.get(address)
   if (known) return known
@@ -39,9 +39,9 @@ const addStyles = (href: string) =>
   })
 
 /**
- * Stands around each `import()` of the built app. Many browsers in use remember for the life of the document that
- * a module could not be fetched, and every page that needs it stays dead. So nothing is imported before all of its
- * files are there; these fail as a call does, and can be asked for again.
+ * Wraps every `import()` of the build. Many browsers never retry a module that has failed once, which would
+ * break its pages until a reload. So this loads all needed files first, which can be retried, and then
+ * imports from the cache.
  */
 export async function loadCode<T>(run: () => Promise<T>, needed: string[] = [], importer = '') {
   await Promise.all(needed.map(file => fetchFile(new URL(file, importer).href)))

@@ -1,6 +1,6 @@
 import { ApiError } from './apiError'
 
-/** Loads a picture so that a canvas may draw it and still be exported. */
+/** Loads a picture with CORS, so that a canvas with it can be exported. */
 export function loadImage(url: string): Promise<HTMLImageElement> {
   return new Promise((resolve, reject) => {
     const image = new Image()

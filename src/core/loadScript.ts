@@ -1,6 +1,6 @@
 const scripts = new Map<string, Promise<void>>()
 
-/** Loads another house's script once. One that did not come is asked for anew the next time. */
+/** Loads a script of another host once. A failed script is loaded again on the next call. */
 export function loadScript(src: string): Promise<void> {
   const known = scripts.get(src)
   if (known) return known

@@ -4,14 +4,14 @@ import { monitor } from './monitor'
 import { confirm } from './notices'
 import { reportError } from './reportError'
 
-/** What the mini program that shows the app in its web view can do for it. */
+/** Functions of the mini program that shows the app in its web view. */
 interface HostBridge {
   navigateBack(): void
   navigateTo(target: { url: string; fail(): void }): void
   switchTab(target: { url: string; fail(): void }): void
 }
 
-/** What WeChat's script offers to every page in its browser. */
+/** Functions of WeChat's script for pages in its browser. */
 interface WechatBridge {
   config(signed: object): void
   ready(run: () => void): void
@@ -36,7 +36,7 @@ function host(): Partial<HostBridge> | undefined {
 
 let scriptsLoaded = Promise.resolve()
 
-/** Goes back in the hosting mini program; in a plain browser there is none. */
+/** Goes back in the hosting mini program. Does nothing in a browser. */
 export async function handleWebviewBack() {
   await scriptsLoaded
   host()?.navigateBack?.()
@@ -51,15 +51,15 @@ export async function openInHost(url: string, isTab: boolean) {
 }
 
 function onNavigateFail(url: string) {
-  // the query may hold a login token
+  // without the query, which can contain a login token
   monitor.error(`navigate_fail ${url.split('?')[0]}`)
   void confirm({ content: '小程序跳转失败，请重启小程序再试', confirmText: '我知道了', showCancel: false })
 }
 
-/** Settles when the host's scripts have run, or have failed to come. */
+/** Resolves when the host's scripts are loaded or have failed. */
 export const whenHostIsReady = () => scriptsLoaded
 
-/** The hosts' own scripts, by the user agent that asks for them. Each builds on the one before it. */
+/** Loads the scripts of the surrounding app in order, since they depend on each other. */
 export function loadHostScripts(scripts: Record<'wechat' | 'alipay' | 'douyin' | 'xiaohongshu', string[]>) {
   const wanted = [
     ...(inWechat || inWechatMiniProgram ? scripts.wechat : []),

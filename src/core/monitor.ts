@@ -3,7 +3,7 @@ import { randomId } from './random'
 import { whenErrorIsReported } from './reportError'
 import { settings } from './settings'
 
-/** Errors that are known and harm nobody. */
+/** Known harmless errors. */
 const IGNORED = [
   '__HOLDER__ is not a function',
   'Not Found：Page',
@@ -14,7 +14,7 @@ const IGNORED = [
   '未登陆',
 ]
 
-/** Marks every report of this run. */
+/** Identifies the reports of this run. */
 const LOG_UID = randomId()
 
 export interface FailedCall {
@@ -42,7 +42,7 @@ function report(kind: 'error' | 'api', data: unknown) {
   fetch(address, { keepalive: true, credentials: 'omit' }).catch(() => {})
 }
 
-/** Reports go out and nobody waits for them. */
+/** Sends reports in the background. */
 export const monitor = {
   error(text: string) {
     if (!IGNORED.some(known => text.includes(known))) report('error', text)
@@ -52,12 +52,12 @@ export const monitor = {
     report('error', `${settings.reservationErrorPrefix} ${JSON.stringify(record)}`),
 }
 
-/** Sends the errors that our code reports, and those that it has not caught. */
+/** Reports handled and unhandled errors. */
 export function watchForErrors() {
   whenErrorIsReported(monitor.error)
   window.addEventListener('error', event => monitor.error(event.message))
   window.addEventListener('unhandledrejection', event => {
-    // a failed call has been shown and reported by the request layer
+    // the request layer has already shown and reported it
     if (event.reason?.name === 'ApiError') event.preventDefault()
     else monitor.error(String(event.reason?.message ?? event.reason))
   })

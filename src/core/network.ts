@@ -1,6 +1,6 @@
 import { shell, whenShellIsReady } from './shell/bridge'
 
-/** What the phone is connected by. Few browsers tell. */
+/** Few browsers know the type. */
 export function getNetworkType(): 'wifi' | 'cellular' | 'unknown' {
   const type = shell()?.networkType ?? (navigator as { connection?: { type?: string } }).connection?.type
   if (type === 'wifi') return 'wifi'
@@ -11,8 +11,8 @@ const retries = new Set<() => void>()
 const patientRetries = new Set<() => void>()
 
 /**
- * Runs once when it is worth trying again: the network is back, or the customer has returned to the app. The
- * function that comes back cancels it. With `afterReply: false`, a reply to another call is no reason yet.
+ * Runs `retry` once when the network is back or the customer returns to the app, and, unless `afterReply` is
+ * false, when another call gets a reply. Returns a function to cancel.
  */
 export function whenReconnected(retry: () => void, { afterReply = true } = {}) {
   const waiting = afterReply ? retries : patientRetries
@@ -33,7 +33,7 @@ function runRetries() {
 
 let isCutOff = false
 
-/** The request layer reports each call: a phone without reception still says that it is online. */
+/** Called after each request, because `navigator.onLine` stays true on phones without reception. */
 export function noteExchange(gotReply: boolean) {
   if (gotReply && isCutOff) run(retries)
   isCutOff = !gotReply

@@ -2,13 +2,13 @@ import { shallowReactive, watch } from 'vue'
 import { presence } from './navigation/presence'
 import { type LivingPage, topPage } from './navigation/stack'
 
-/** What lies over every page: one toast, the waiting overlay, dialogs. `ui/NoticeLayer` shows them. */
+/** Toast, loading overlay and dialogs. `ui/NoticeLayer` renders them. */
 export const notices = shallowReactive({
   toast: null as Toast | null,
-  /** The calls that hold the overlay; of those of the page on top, the last one shows. */
+  /** Running calls with an overlay. The last one of the current page is shown. */
   loading: [] as { text: string; page?: LivingPage }[],
   dialogs: [] as Dialog[],
-  /** The address of a picture that the customer can save by a long press. */
+  /** A picture that the customer can save with a long press. */
   picture: '',
 })
 
@@ -30,14 +30,14 @@ export function toast(text: string, { icon = 'none', duration = 2000 }: ToastOpt
   toastTimer = setTimeout(() => (notices.toast = null), duration)
 }
 
-/** Shows a toast and goes on when it has been read, unless the customer has left the page by then. */
+/** Shows a toast, then runs `then` unless the customer has left the page. */
 export function toastThen(text: string, then: () => void, options: ToastOptions = {}) {
   const isHere = presence()
   toast(text, options)
   setTimeout(() => isHere() && then(), options.duration ?? 2000)
 }
 
-/** Holds the overlay over a page while something runs, and takes it away in every case. */
+/** Shows the loading overlay while `run` is pending. */
 export async function withLoading<T>(text: string, run: () => Promise<T>, page = topPage()): Promise<T> {
   const hold = { text, page }
   notices.loading = [...notices.loading, hold]
@@ -48,20 +48,20 @@ export async function withLoading<T>(text: string, run: () => Promise<T>, page =
   }
 }
 
-/** What the overlay says now; undefined when there is none. */
+/** The text of the visible overlay; undefined without one. */
 export const overlayText = () => notices.loading.filter(({ page }) => page === topPage()).at(-1)?.text
 
 export interface ConfirmOptions {
   title?: string
   content: string
-  /** The part of the content that matters most. */
+  /** A part of `content` to emphasise. */
   highlight?: string
   confirmText?: string
   cancelText?: string
   showCancel?: boolean
   confirmColor?: string
   cancelColor?: string
-  /** A tap beside the dialog dismisses it. */
+  /** A tap outside closes the dialog. */
   maskClosable?: boolean
 }
 
@@ -72,13 +72,13 @@ export interface Dialog extends ConfirmOptions {
 
 let lastDialog = 0
 
-// a dialog belongs to the page on top; one that opened before the first page, to that page
+// close dialogs when their page changes, except those that were opened before the first page
 watch(topPage, (_, before) => before && notices.dialogs.forEach(dialog => dialog.answer()), { flush: 'sync' })
 watch(topPage, () => (notices.picture = ''))
 
 /**
- * Asks the customer: true for the confirming button, false for the cancelling one, undefined when the dialog
- * is dismissed (Escape, the mask, its page gone).
+ * Opens a dialog. True for the confirm button, false for the cancel button, undefined when dismissed by
+ * Escape, a tap outside or a page change.
  */
 export function confirm(options: ConfirmOptions): Promise<boolean | undefined> {
   return new Promise(resolve => {
@@ -98,6 +98,6 @@ export function confirm(options: ConfirmOptions): Promise<boolean | undefined> {
   })
 }
 
-/** Asks before a step back throws away what took the customer minutes. */
+/** Asks before unsaved work is lost. True to leave. */
 export const mayDrop = (work: string) =>
   confirm({ content: `现在离开，${work}不会保留`, confirmText: '离开', cancelText: '继续编辑' })

@@ -6,7 +6,7 @@ import { whenReconnected } from './network'
 
 const retries = new WeakMap<LivingPage, Set<() => unknown>>()
 
-/** Takes part in the retry of the page that a load is made for. The answer is that page. */
+/** Registers a load with its page, so that `retryPage` includes it. Returns the page. */
 export function joinPage(retryIfFailed: () => unknown): LivingPage | undefined {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   if (!page) return
@@ -16,12 +16,12 @@ export function joinPage(retryIfFailed: () => unknown): LivingPage | undefined {
   return page
 }
 
-/** A customer who asks for one part of a page again lacks the others that have failed, too. */
+/** Repeats all failed loads of a page. */
 export const retryPage = (page: LivingPage) => retries.get(page)?.forEach(retryIfFailed => retryIfFailed())
 
 /**
- * A load that got no answer is made again when the network is back and the customer sees its page. While other
- * calls are answered, the fault may last, and the customer decides.
+ * Repeats a load without an answer when the network is back and its page is visible. A reply to another call
+ * is no reason to retry, since the fault may be at the back end.
  */
 export function retryAfterSilence(failure: unknown, retryIfFailed: () => unknown, page?: LivingPage) {
   if (!isSilence(failure)) return

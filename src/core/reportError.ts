@@ -1,8 +1,8 @@
 let tellMonitor: (text: string) => void = () => {}
-/** The monitor is handed in: the stand-in runs records and prices, too, and has no browser. */
+/** Set by the app. The stand-in back end uses the same code without a monitor. */
 export const whenErrorIsReported = (run: typeof tellMonitor) => (tellMonitor = run)
 
-/** An error of our own: the monitor and the console hear of it. */
+/** Reports an unexpected error to the monitor and the console. */
 export function reportError(failure: unknown) {
   tellMonitor(String(failure))
   console.error(failure)

@@ -30,7 +30,7 @@ export const put = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ method: 'PUT', path, data, ...options })
 export const del = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ method: 'DELETE', path, data, ...options })
-/** Asks for the headers alone, and gives the whole reply. */
+/** Requests only the headers, and returns the whole reply. */
 export const head = (path: string, data?: object, options?: CallOptions) =>
   request<HttpReply>({ method: 'HEAD', path, data, repeatable: true, keepNulls: true, ...options })
 

@@ -1,14 +1,14 @@
 import { shallowRef } from 'vue'
 import { HOUR, storage } from './storage'
 
-/** The login token: it travels in the header of gateway calls, and nowhere else by itself. */
+/** The login token. Only gateway calls send it, in a header; `address.ts` can add it to links. */
 const KEY = 'x-stream-id-jssdk'
 
 export const getToken = () => storage.get<string>(KEY) ?? ''
-// marked as pure: the script in the root page reads the token, too, and must not carry Vue
+// PURE, so that the root page's script, which also reads the token, does not include Vue
 const hasToken = /* @__PURE__ */ shallowRef(/* @__PURE__ */ Boolean(/* @__PURE__ */ getToken()))
 
-/** Takes the place of the token before; an empty one only removes that. */
+/** Replaces the token. An empty text removes it. */
 export function setToken(token: string) {
   if (token) storage.set(KEY, token, 10 * HOUR)
   else storage.remove(KEY)
@@ -18,21 +18,21 @@ export function setToken(token: string) {
 let ended = 0
 let renewal: Promise<unknown> | undefined
 
-/** The time for which one customer is logged in. A fresh token for the same customer does not end it. */
+/** The period in which one customer is logged in. A new token for the same customer does not end it. */
 export const session = {
-  /** Whether a login token is at hand. Reactive. */
+  /** Whether there is a login token. Reactive. */
   hasToken: () => hasToken.value,
 
-  /** Notes the session of this moment. The answer tells later whether it is over. */
+  /** Returns a function that tells whether this session has ended. */
   note() {
     const before = ended
     return () => ended !== before
   },
 
-  /** Outdates what is on its way for the customer. */
+  /** Ends the session, so that pending replies are ignored. */
   end: () => void ended++,
 
-  /** Runs a login that needs no customer. Calls that are refused meanwhile wait for it. */
+  /** Runs a silent login. Calls with an expired token wait for it. */
   renew<T>(login: Promise<T>) {
     renewal = Promise.allSettled([renewal, login])
     return login

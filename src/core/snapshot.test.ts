@@ -5,7 +5,7 @@ import { beforeEach, expect, it, vi } from 'vitest'
 const read = () => JSON.parse(JSON.parse(localStorage.getItem('STATE_SNAPSHOT')!).value).value
 const hide = () => dispatchEvent(new Event('pagehide'))
 
-/** A new start of the app with what the last one has left. */
+/** Starts the app with a saved state. */
 async function start(saved?: object, shape = 0) {
   vi.resetModules()
   const { storage } = await import('./storage')

@@ -7,21 +7,21 @@ import { type UserData, userData } from './userData'
 declare module 'pinia' {
   // eslint-disable-next-line @typescript-eslint/no-unused-vars -- the parameters are those of the library
   export interface DefineStoreOptionsBase<S extends StateTree, Store> {
-    /** The store is part of the snapshot. */
+    /** Makes the store part of the saved state. */
     snapshot?: {
-      /** The next start restores these fields; the others start anew. */
+      /** The fields to restore at the next start. */
       restore: readonly (keyof S)[]
-      /** What is written in the place of fields that hold a secret. */
+      /** Replaces fields with secrets before saving. */
       conceal?: (state: S) => Partial<S>
     }
-    /** Fields that belong to the customer who is logged in, and go when they go. */
+    /** Fields of the logged-in customer, reset after a sign-out or a change of customer. */
     userFields?: readonly (keyof S)[]
-    /** Keys of the local storage that go when they sign out, or when another customer logs in. */
+    /** Local storage keys of the customer, removed at the same time. */
     userStorage?: readonly string[]
   }
 }
 
-/** Slices of stores that this run has not opened yet. They are written back unread. */
+/** Saved state of stores that are not in use yet. It is kept unchanged. */
 let unread = savedState.read()
 
 interface Options extends Partial<UserData> {
@@ -47,7 +47,7 @@ export function snapshotPlugin({ store, options }: PiniaPluginContext) {
 }
 
 const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value)
-/** A field that starts as undefined takes anything but null. */
+/** An initially undefined field accepts everything except null. */
 const isOfKind = (initial: unknown, saved: unknown) =>
   saved !== null && saved !== undefined && (initial === undefined || kindOf(initial) === kindOf(saved))
 
@@ -56,7 +56,7 @@ const pick = (record: StateTree, fields: readonly string[]) =>
 
 let scheduled = false
 
-/** Many changes make one write, when the app has a moment; at the latest when the customer turns away. */
+/** Saves once for many changes: when the browser is idle, or when the app goes to the background. */
 function schedule() {
   if (scheduled) return
   scheduled = true
@@ -70,7 +70,7 @@ function write() {
   writing.run()
 }
 
-// Writing reads every field, and so learns what to watch. `$subscribe` would walk the whole store at each change.
+// Tracks all fields that it reads. Cheaper than `$subscribe`, which traverses the whole store at each change.
 const writing = new ReactiveEffect(() => {
   const value: Slices = { ...unread }
   for (const [{ $id, $state }, { snapshot }] of members)
@@ -82,11 +82,11 @@ writing.scheduler = schedule
 addEventListener('pagehide', write)
 document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && write())
 
-/** Clears the fields that belong to the customer, in every store, opened or not. */
+/** Resets the customer's fields in all stores, including those not in use yet. */
 function resetUserFields() {
   for (const [id, slice] of Object.entries(unread)) {
     const declared = userData.of(id)
-    // of a slice without a note nobody can tell whose data it holds
+    // unknown store: drop its data, they may belong to the last customer
     if (!declared) delete unread[id]
     else for (const field of declared.userFields) delete slice[field]
   }
@@ -95,14 +95,14 @@ function resetUserFields() {
   schedule()
 }
 
-/** Clears all that belongs to the customer, their stored records included. */
+/** Removes all data of the customer, including local storage. */
 export function forgetUser() {
   userData.storageKeys().forEach(key => storage.remove(key))
   userData.belongTo(undefined)
   resetUserFields()
 }
 
-/** Empties the local storage, and the stores with it: their next change would write the old data back. */
+/** Clears the local storage, and resets all stores, which would otherwise save their data again. */
 export function forgetEverything() {
   unread = {}
   storage.clear()

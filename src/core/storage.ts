@@ -1,26 +1,26 @@
-/** A value in local storage with a time to live; an outside script reads and writes the same records. */
+/** A value with an expiry time. Outside scripts read and write the same format. */
 interface StorageRecord {
-  /** Epoch milliseconds, 0 for never. */
+  /** In milliseconds since 1970; 0 for never. */
   expireTimeStamp: number
   value: unknown
-  /** "1" when the value is JSON text of an object. */
+  /** "1" when `value` is JSON. */
   stringified: '0' | '1'
 }
 
-/** What a full or forbidden storage refused: it lasts for this run. */
+/** Values that a full or forbidden storage has refused. They last until the reload. */
 const unsaved = new Map<string, string>()
 
-/** Where the storage is forbidden, there is nothing to remove. */
+/** Ignores errors of a forbidden storage. */
 function quietly(run: () => void) {
   try {
     run()
   } catch {
-    // nothing was saved there
+    // there is nothing to remove
   }
 }
 
 export const storage = {
-  /** A plain text, which is no record: code outside the app reads it as it is. */
+  /** Reads plain text without an expiry time, which code outside the app uses. */
   getText(key: string): string | null {
     try {
       return unsaved.get(key) ?? localStorage.getItem(key)

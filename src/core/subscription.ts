@@ -1,7 +1,4 @@
-/**
- * Asks whether the customer wants the messages of these templates. Only mini programs can ask, so here none is
- * refused; callers go on unless all are.
- */
+/** Asks for permission to send these notifications. Only mini programs can ask, so this always accepts. */
 export const requestSubscribeMessage = async (
   templateIds: string[],
 ): Promise<Record<string, 'accept' | 'reject'>> => Object.fromEntries(templateIds.map(id => [id, 'accept']))

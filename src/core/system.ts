@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 
-/** Measures of the screen and the last SMS code, for the native runtime to assign. The app leaves them empty. */
+/** Screen sizes and SMS data that the native runtime assigns. The app does not use them. */
 export const useSystem = defineStore('system', {
   state: () => ({
     windowSize: {} as { height?: number },
@@ -11,7 +11,7 @@ export const useSystem = defineStore('system', {
     platform: '',
   }),
   getters: {
-    /** NaN until both heights are known. */
+    /** NaN until both heights are set. */
     pageContentHeight: ({ windowSize, navigationBarHeight }) =>
       Number(windowSize.height) - Number(navigationBarHeight.height),
   },

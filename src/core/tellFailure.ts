@@ -1,7 +1,7 @@
 import { ApiError } from './apiError'
 import { toast } from './notices'
 
-/** Shows why a call failed unless the customer has read it, and throws the failure again. */
+/** For `catch`: shows the message if the request layer has not, and throws the error again. */
 export function tellFailure(failure: unknown): never {
   if (failure instanceof ApiError && !failure.shown) toast(failure.message)
   throw failure

@@ -10,7 +10,7 @@ beforeEach(() => {
   vi.useFakeTimers({ now: NOON })
 })
 
-/** The module as the next start of the app has it. */
+/** The module after a restart of the app. */
 async function startAnew() {
   vi.resetModules()
   return import('./time')

@@ -4,13 +4,13 @@ import { whenReconnected } from './network'
 import { withLoading } from './notices'
 import { session } from './session'
 
-/** Between two questions while the customer waits, in ms. */
+/** Between two checks, in ms. */
 const PAUSE = 5000
 
 /**
- * Makes a change at the back end, and settles when it is known what became of it. A change whose answer was lost may
- * have arrived all the same: then `hasArrived` asks how things stand, until it gets an answer. So a page offers the
- * same thing again only when nothing has happened. Gives undefined for a change that arrived without its reply.
+ * Makes a change and waits until its result is known. If the answer is lost, `hasArrived` asks the back end
+ * whether the change was made, and repeats that until it gets an answer. So a page only offers a retry when
+ * nothing has changed. Resolves with undefined when the change was made but its reply was lost.
  */
 export async function untilKnown<T>(
   change: () => Promise<T>,
@@ -40,8 +40,8 @@ async function untilAnswered(ask: () => Promise<boolean>, isOver: () => boolean,
 }
 
 /**
- * Resolves when the network or the customer is back. On the page that waits a pause is enough: a phone that has lost
- * its reception may never say so.
+ * Resolves when the network or the customer is back, and on the visible page also after a pause, since phones
+ * without reception do not always report it.
  */
 function worthAsking(page?: LivingPage) {
   return new Promise<void>(resolve => {

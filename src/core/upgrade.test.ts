@@ -12,7 +12,7 @@ vi.mock('./request', () => ({ post: async () => true, read: async () => true }))
 const native = { download: vi.fn(), install: vi.fn(), confirm: vi.fn() }
 let versions: object
 let redirect: string | undefined
-/** The app comes to the front. */
+/** Brings the app to the foreground. */
 let comeBack: () => Promise<void> | undefined
 
 beforeEach(async () => {

@@ -8,20 +8,20 @@ import { read } from './request'
 import { settings } from './settings'
 import { type Shell, shell } from './shell/bridge'
 
-/** What the static host says of the app's packages. */
+/** The version file. */
 interface Versions {
   'app-h5': string
   forceUpdate?: boolean
 }
 
 let running: Promise<void> | undefined
-/** The package that this run has fetched. The app keeps its old version until it starts anew. */
+/** The package downloaded in this run. It is used after the next restart. */
 let fetched: { version: string; isInstalled: boolean } | undefined
 
-/** Looks for a newer package of the app, installs it and offers to start anew. Who asks meanwhile waits for it. */
+/** Installs a newer package of the app and offers a restart. Simultaneous calls share one check. */
 export function upgradePatch() {
   const native = shell()
-  // a browser always has the newest app
+  // browsers always load the newest app
   if (native) running ??= upgrade(native).finally(() => (running = undefined))
   return running
 }
@@ -49,7 +49,7 @@ async function upgrade(native: Shell) {
   }
 }
 
-/** Whether the back end lets this phone update; yes when nobody knows. */
+/** Whether the back end allows the update for this phone. True after a failure. */
 const abTestEnable = async ({ deviceId }: Shell) =>
   read<boolean>('/ab_test/isEnable', {
     featureName: 'zeva-app-upgrade',
@@ -60,7 +60,7 @@ const abTestEnable = async ({ deviceId }: Shell) =>
     return true
   })
 
-/** 3.18.10 is newer than 3.18.9. */
+/** Compares numerically: 3.18.10 is newer than 3.18.9. */
 const isNewer = (version: string, than: string) =>
   version.localeCompare(than, undefined, { numeric: true }) > 0
 
@@ -80,7 +80,7 @@ async function install(native: Shell, version: string, force = false) {
 }
 
 async function offerRestart(native: Shell, force: boolean) {
-  // a restart in the middle of a booking or a form would lose it
+  // wait for an open tab page, since a restart would interrupt a booking or a form
   await until(() => !!topPage()?.row.tab && !topLayer()).toBe(true)
   const answer = await native.confirm({
     content: '新版本已下载完成，是否重启应用体验新版本？',

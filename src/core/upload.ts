@@ -7,7 +7,7 @@ import { MINUTE } from './storage'
 interface UploadOptions {
   project: string
   dirRule?: string
-  /** The name under which it is stored; without one the storage makes it up. */
+  /** The file's name in the storage. Default: generated there. */
   key?: string
   /** From 0 to 1. */
   onProgress?: (share: number) => void
@@ -15,7 +15,7 @@ interface UploadOptions {
 
 const FAILED = '上传失败'
 
-/** Gives the address of the stored picture, or an `ApiError` that the customer has already been shown. */
+/** Returns the address of the stored picture. Rejects with an `ApiError` after its message was shown. */
 export async function uploadImage(file: Blob, { project, dirRule, key, onProgress }: UploadOptions) {
   const { token, host } = await getUploadTokenApi({ project, dirRule })
   const form = new FormData()
@@ -29,7 +29,10 @@ export async function uploadImage(file: Blob, { project, dirRule, key, onProgres
   throw new ApiError(FAILED)
 }
 
-/** Not by `fetch`, which tells no progress, nor through the request layer: the storage never learns who calls. */
+/**
+ * Uses XMLHttpRequest because `fetch` reports no progress. Not sent through the request layer, since the
+ * storage must not get the login token.
+ */
 function postForm(form: FormData, onProgress?: (share: number) => void) {
   return new Promise<{ url?: string } | null>(resolve => {
     const request = new XMLHttpRequest()

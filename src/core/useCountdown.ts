@@ -1,6 +1,6 @@
 import { onScopeDispose, ref } from 'vue'
 
-/** Counts seconds down by the clock, so that a sleeping phone does not stop it. */
+/** Counts seconds by the clock, so that it stays correct after the phone has slept. */
 export function useCountdown(onEnd?: () => void) {
   const seconds = ref(0)
   let end = 0
@@ -26,7 +26,7 @@ export function useCountdown(onEnd?: () => void) {
   return { seconds, start, stop }
 }
 
-/** "04:59", with hours in front when there are any. */
+/** "04:59"; with hours if needed. */
 export function clock(seconds: number) {
   const parts = [Math.floor(seconds / 3600), Math.floor(seconds / 60) % 60, Math.floor(seconds) % 60]
   return parts

@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 
 interface Options {
-  /** After a tap, further ones do nothing until so many milliseconds have passed without any. */
+  /** Debounce in ms: ignores taps that follow each other faster. */
   quiet?: number
 }
 
-/** Runs something that must not run twice at a time: a second tap while it runs does nothing. */
+/** Wraps a function so that calls are ignored while one is running, such as a double tap. */
 export function useExclusive<Args extends unknown[], T>(
   run: (...args: Args) => Promise<T>,
   { quiet = 0 }: Options = {},

@@ -10,7 +10,7 @@ import { usePagedList } from './usePagedList'
 vi.mock('./reportError')
 beforeEach(() => void vi.clearAllMocks())
 
-/** A page whose replies the test gives itself, in any order. */
+/** A page with replies that the test controls. */
 function open() {
   const calls: { resolve: (data: string) => void; reject: (failure: Error) => void }[] = []
   const city = ref('杭州')

@@ -4,33 +4,33 @@ import { withLoading } from './notices'
 import { joinPage, retryAfterSilence } from './pageLoads'
 
 export interface Load<T> {
-  /** May be assigned, after a change that the page itself has made. */
+  /** Pages can change it after a change of their own. */
   data: T | undefined
   status: 'loading' | 'done' | 'failed'
-  /** Why the back end has refused the last load. */
+  /** The message of a refused load. */
   refusal?: string
-  /** It loads behind the overlay, which says that it is on its way. */
+  /** The loading overlay is shown meanwhile. */
   readonly hasOverlay: boolean
-  /** Asks again; what is there stays meanwhile, also when that fails. Never rejects. */
+  /** Loads again and keeps the current data until then, or after a failure. Never rejects. */
   reload: () => Promise<void>
 }
 
 interface Options {
-  /** What the data belong to, such as the city. A change drops them and loads anew. */
+  /** Reloads and clears the data when this changes, such as the city. */
   watch?: WatchSource | WatchSource[]
-  /** The text of the overlay behind which it loads. */
+  /** Shows the loading overlay with this text. */
   overlay?: string
-  /** False when the page itself asks for the first load; until then it counts as loading. */
+  /** False to wait for the first `reload`. The status is 'loading' until then. */
   immediate?: boolean
 }
 
-/** What to say in place of a failure of the network. */
+/** The message in place of "network error", if there is a better one. */
 function reasonOf(failure: unknown) {
   if (isRefusal(failure)) return failure.message
   return lacksLogin(failure) ? '请先登录' : undefined
 }
 
-/** The data of a page, asked for at once. The last load wins, and none outlives its page. */
+/** Loads the data of a page. Only the last of several loads counts, and none after the page is closed. */
 export function useLoad<T>(
   load: () => Promise<T>,
   { watch: source, overlay, immediate = true }: Options = {},

@@ -8,7 +8,7 @@ type Row = { id: number; liked?: boolean }
 const settled = () => new Promise(resolve => setTimeout(resolve))
 const rows = (...ids: number[]): Row[] => ids.map(id => ({ id }))
 
-/** A list with its first page of two, over rows that the test may change at the back end. */
+/** A list with its first page of two rows. The test can change the rows of the back end. */
 async function open(...ids: number[]) {
   const backend = { rows: rows(...ids) }
   const load = vi.fn(async ({ page }: { page: number }): Promise<Page<Row>> => ({

@@ -3,43 +3,43 @@ import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
 import { joinPage, retryAfterSilence } from './pageLoads'
 
-/** A reply says how many rows there are in all, or whether it is the last one. */
+/** Replies contain the total number of rows, or whether this is the last page. */
 export type Page<Item> = { list: Item[] } & ({ total: number } | { isLast: boolean })
 
 export interface PagedList<Item> {
   readonly items: Item[]
-  /** Where the replies give none, the number of rows that are there. */
+  /** The number of loaded rows, if replies contain no total. */
   readonly total: number
-  /** 'more' while there is something left to load. */
+  /** 'more': there are further pages. */
   readonly status: 'loading' | 'more' | 'end' | 'failed'
   readonly isEmpty: boolean
-  /** The next page, unless it is on its way or there is none; after a failure, what has failed. */
+  /** Loads the next page, or repeats a failed load. */
   more: () => Promise<void>
-  /** From the beginning; the old rows stay until the new ones are there. */
+  /** Loads the first page again, and keeps the current rows until then. */
   reload: () => Promise<void>
-  /** Loads again the pages that it holds: the customer keeps their place. */
+  /** Loads all current pages again, so that the scroll position stays valid. */
   refresh: () => Promise<void>
-  /** Empties it for a new query. */
+  /** Empties the list for a new query. */
   clear: () => void
-  /** Takes out a row that the back end no longer lists. */
+  /** Removes a row that was deleted at the back end. */
   remove: (item: Item) => void
-  /** Puts a row in the place of the one with its key. */
+  /** Replaces the row with the same key. */
   replace: (item: Item) => void
 }
 
 interface Options<Item> {
   pageSize?: number
-  /** The field that tells two rows apart. */
+  /** The field that identifies a row. */
   key: keyof Item
-  /** The query, such as a tab. A change empties the list and loads it anew. */
+  /** Clears and reloads the list when this changes, such as a tab. */
   watch?: WatchSource | WatchSource[]
-  /** False when the page itself asks for the first load. */
+  /** False to wait for the first `reload`. */
   immediate?: boolean
 }
 
 /**
- * A list that grows as the customer reads on. One load runs at a time; the page number rises only on success;
- * a reload outdates the load that is running; no row shows twice.
+ * A list that loads page by page. Only one load counts at a time, a failed page can be repeated, and rows are
+ * never duplicated.
  */
 export function usePagedList<Item>(
   load: (params: { page: number; pageSize: number }) => Promise<Page<Item>>,
@@ -59,7 +59,7 @@ export function usePagedList<Item>(
     remove,
     replace,
   })
-  /** How many of the back end's rows the loaded pages cover. */
+  /** Number of rows in the loaded pages, including duplicates. */
   let covered = 0
   let run = 0
   let again = reload
@@ -105,7 +105,7 @@ export function usePagedList<Item>(
   function remove(item: Item) {
     const others = list.items.filter(other => other[key] !== item[key])
     if (others.length === list.items.length) return
-    // the rows behind it move up: the first of the next page is now on the last one loaded
+    // all later rows move up by one, so the next page would miss a row
     covered = Math.max(0, covered - 1)
     Object.assign(list, { items: others, total: list.total - 1 })
   }

@@ -1,17 +1,17 @@
 import { storage } from './storage'
 
-/** What a store keeps of the customer who is logged in. */
+/** The parts of a store that belong to the logged-in customer. */
 export interface UserData {
   userFields: readonly string[]
   userStorage: readonly string[]
 }
 
-// Most stores open with their first page, and a customer may leave before that. So each store that opens
-// leaves a note here of what is theirs, for the runs to come.
+// Stores are created with their first page. To clear the customer's data in stores that are not in use yet,
+// each store saves here which data are the customer's.
 const KEY = 'USER_DATA'
 
 interface Notes {
-  /** The customer whose records are in the storage. */
+  /** The id of the customer whose data are stored. */
   owner?: number
   stores: Partial<Record<string, UserData>>
 }

@@ -1,8 +1,8 @@
-/** What forms ask of their fields. Each one looks at the whole text and leaves the message to the form. */
+/** Validators for form fields. Forms have the messages. */
 const matches = (pattern: RegExp) => (value: string) => pattern.test(value)
 
 export const validatePhone = matches(/^1[0-9]{10}$/)
-/** Also takes "0571-8888888". */
+/** Also allows "0571-8888888". */
 export const validatePhoneLooseMode = matches(/^[0-9-]+$/)
 export const validateSmscode = matches(/^[0-9]{6}$/)
 export const validateEmailCode = validateSmscode

@@ -3,14 +3,14 @@ import { topLayer } from './navigation/layers'
 import { type LivingPage, topPage } from './navigation/stack'
 import { overlayText } from './notices'
 
-/** A layer often closes because another page follows. So long the page has to lie open, in ms. */
+/** How long the page must be free of layers, in ms, since another page often opens when a layer closes. */
 const REST = 500
 
 const waiting = shallowReactive(new WeakMap<LivingPage, (() => void)[]>())
 
 /**
- * For what comes by itself, such as a marketing pop-up: waits until the customer sees the page with nothing over
- * it. One thing comes at a time.
+ * For everything that opens by itself, such as a marketing pop-up: resolves when the page is visible without
+ * layers, for one caller at a time.
  */
 export const whenClear = (page: LivingPage) =>
   new Promise<void>(show => waiting.set(page, [...(waiting.get(page) ?? []), show]))

@@ -31,7 +31,7 @@ export const useWxConfig = defineStore('wxConfig', {
   state: () => ({ wechatConfiged: false }),
 
   actions: {
-    /** Unlocks sharing, scanning and the like in WeChat's browser. Tells whether they can be used. */
+    /** Enables sharing, scanning and others in WeChat's browser. True on success. */
     async configWx(): Promise<boolean> {
       if (!inWechat) return false
       const [signed] = await Promise.all([

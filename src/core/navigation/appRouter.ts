@@ -18,56 +18,59 @@ import {
 } from './table'
 import { finishWechatReturn } from './wechatReturn'
 
-/** Decides on a navigation before it happens: another route to go to, or false to stay. */
+/** Runs before a page opens. Returns another route to open, or false to cancel. */
 export type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
 export type Redirect = { name: RouteName; params?: Params }
 
-// the router starts from the address that these two leave
+// these two change the address before the router reads it
 finishWechatReturn()
-/** What came with the app's address or was taken out of one, for the next page that opens. */
+/**
+ * Parameters for the next page, from the query before the "#" and from login tokens removed from addresses.
+ */
 export const launchQuery: PageParams = { ...takeTokensFromAddress(), ...readQuery(location.search) }
 
-/** An address of the app as the browser spells it behind the "#". */
+/** Normalises an address of the app as the browser does. */
 const spell = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
 
-/** How many pages of the app lie below the one on the screen. The history remembers it over a reload. */
+/** The number of pages below the current one. The history entries save it, so it survives a reload. */
 let depth = 0
 /**
- * From the first page a step back leaves the site, and the browser asks nobody. So where it would lose something,
- * an open layer or work that has begun, the page gets a second entry, which the step takes instead. It lies half a
- * page above the first one.
+ * Going back from the first page leaves the site without an event. To close a layer or ask before that, the
+ * first page gets a second history entry, which the step back removes instead. Its depth is half a page.
  */
 const SECOND_ENTRY = 0.5
 
-/** The depth of the browser's own entry. During a step back or forward it is ahead of the page that shows. */
+/**
+ * The depth of the browser's current entry. It differs from `depth` while a step back or forward is
+ * processed.
+ */
 let browserDepth = 0
 const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
-/** On the second entry of the first page, a step back was meant for the site. */
+/** True for a step back from the second entry, which means that the customer wants to leave the site. */
 const leavesSite = () => depth === SECOND_ENTRY
 
-/** So long the browser may take to go back, in ms. */
+/** How long the browser can take to go back, in ms. */
 const MOVING = 500
-/** The page that was last left by a step back. */
+/** The page that the last step back has left. */
 let left: { page?: LivingPage; at: number } = { at: -Infinity }
 const noteStep = () => (left = { page: topPage(), at: performance.now() })
-/** The app itself goes back just now. */
+/** True while `appRouter.back` is in progress. */
 const isStepping = () => left.page === topPage() && performance.now() - left.at < MOVING
 
 export const appRouter = {
-  /** Opens a page over this one; a page of the tab bar takes the place of all others. */
+  /** Opens a page on top. Tab pages replace all others. */
   push: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
     isTab(name) ? startAnew(addressOf(name, params)) : pushAddress(addressOf(name, params)),
 
   replace: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
     replaceAddress(addressOf(name, params)),
 
-  /** Leaves every open page for this one. */
+  /** Opens a page and closes all others. */
   replaceAll: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
     startAnew(addressOf(name, params)),
 
   /**
-   * Follows an address of the app itself, as links carry it: with or without "#" and "/" before it. `alone`
-   * leaves every open page for it.
+   * Opens an address of the app, with or without "#" and "/" at the start. `alone` closes all other pages.
    */
   open(link: string, { replace = false, alone = false } = {}) {
     const address = spell(link)
@@ -75,9 +78,9 @@ export const appRouter = {
     return replace ? replaceAddress(address) : pushAddress(address)
   },
 
-  /** Goes back; where there are not as many pages below, to the first tab. */
+  /** Goes back, or to the first tab when there are not enough pages. */
   back(steps = 1) {
-    // a second tap may come before the browser has moved
+    // ignore a second tap while the browser is going back
     if (isStepping()) return
     noteStep()
     if (depth >= steps) history.go(-steps)
@@ -100,13 +103,13 @@ async function startAnew(address: string) {
   return navigate(address, { depth: 0, replace: true, anew: true })
 }
 
-/** Browsers keep so many entries, and forget the oldest. */
+/** Browsers keep this many entries and drop the oldest. */
 const HISTORY_LIMIT = 50
 const MOST_ROUNDS = 8
 
 /**
- * Takes the browser back to the first page of the app without showing what lies between. Clicks inside a frame
- * have left entries that `depth` does not count, so it may take several rounds.
+ * Goes back to the first history entry of the app without showing the pages in between. Clicks in frames add
+ * entries that `depth` does not count, so this can take several rounds.
  */
 async function unwind() {
   const { length } = history
@@ -114,7 +117,7 @@ async function unwind() {
   for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
     await new Promise(resolve => {
       addEventListener('popstate', resolve, { once: true })
-      // no event tells of a step inside a frame, or of one beyond the oldest entry
+      // steps inside a frame and beyond the oldest entry fire no event
       if (round || isFull || document.querySelector('iframe')) setTimeout(resolve, 500)
       history.go(-Math.min(Math.ceil(depth), length - 1))
     })
@@ -126,15 +129,15 @@ async function unwind() {
 let guard: Guard
 
 interface Navigation {
-  /** How many pages of the app will lie below this one. */
+  /** The number of pages below the new one. */
   depth: number
-  /** Takes the place of the browser's entry. */
+  /** Replaces the current history entry. */
   replace?: boolean
-  /** Also opens the page that shows already. */
+  /** Opens the page even if it is the current one. */
   anew?: boolean
 }
 
-/** Counts the navigations: one that has waited for the guard is given up when another has begun. */
+/** Numbers the navigations, so that a newer one cancels those that still wait for the guard. */
 let begun = 0
 
 async function navigate(link: string, navigation: Navigation): Promise<void> {
@@ -148,7 +151,7 @@ async function navigate(link: string, navigation: Navigation): Promise<void> {
   if (own !== begun) return
   if (decision) return navigate(addressOf(decision.name, decision.params), navigation)
   if (decision !== false) return open(address, navigation)
-  // a refused start would leave the customer before an empty screen
+  // at the start, there is no page to stay on
   if (!topPage()) return navigate('/', navigation)
   if (stepsBack()) putBack()
 }
@@ -170,7 +173,7 @@ function writeEntry(address: string, { depth: newDepth, replace }: Navigation) {
 
 const listeners = new Set<() => void>()
 
-/** Runs after every page change; the answer ends that. */
+/** Runs after every page change. Returns a function to stop. */
 export function afterNavigation(run: () => void) {
   listeners.add(run)
   return () => void listeners.delete(run)
@@ -178,12 +181,12 @@ export function afterNavigation(run: () => void) {
 
 addEventListener('popstate', followBrowser)
 
-/** Follows the browser to another entry of its history: back, forward, or to a plain link. */
+/** Handles steps back and forward in the browser, and links to "#…". */
 function followBrowser({ state }: PopStateEvent) {
-  // a plain link, or an address that was typed, has made an entry without a state
+  // links and typed addresses create entries without a state
   browserDepth = state?.depth ?? depth + 1
   if (unwinding || !topPage()) return
-  // after a tap inside a frame, WebKit has an older state in `history.state` than in the event
+  // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (whenPutBack) return finishPutBack()
   begun++
@@ -200,29 +203,29 @@ function followBrowser({ state }: PopStateEvent) {
 
   const address = spell(location.hash)
   const there: Navigation = { depth: browserDepth, replace: true, anew: true }
-  // let in before: the customer may go back to it from the login page
+  // without the guard, so that customers can go back from the login page
   if (steps > 0 && livesAt(Math.floor(browserDepth), address)) open(address, there)
   else void navigate(address, there)
 }
 
-/** What a layer or the page does before a step back, if there is anything. */
+/** The layer to close or the question to ask before a step back, if any. */
 function beforeStep() {
   const layer = topLayer()
-  // a question that has to be answered must not keep the customer in the site
+  // a layer that needs an answer must not prevent leaving the site
   const wouldTrap = leavesSite() && !!layer && !layer.close
   return beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
 }
 
 let whenPutBack: (() => unknown) | undefined
 
-/** Brings the browser back to the page that shows. */
+/** Returns the browser to the entry of the current page, then runs `then`. */
 function putBack(then: () => unknown = () => {}) {
   whenPutBack = then
   history.go(stepsBack())
 }
 
 function finishPutBack() {
-  // a fast second press has gone further
+  // the customer has gone back further meanwhile
   if (stepsBack()) return history.go(stepsBack())
   const then = whenPutBack!
   whenPutBack = undefined
@@ -233,10 +236,10 @@ export async function startRouter(guardOfApp: Guard) {
   guard = guardOfApp
   await navigate(location.hash, { depth: history.state?.depth ?? 0, replace: true })
 
-  // the shell asks before it goes back
+  // the shell asks the app before it goes back
   if (shell()) return
   watch(topLayer, layer => layer?.close && addSecondEntry(), { immediate: true })
-  // before the page's own handlers, which may lead on
+  // capturing, to run before the page's own handlers, which can open another page
   addEventListener('click', () => isGuarded() && addSecondEntry(), { capture: true })
 }
 

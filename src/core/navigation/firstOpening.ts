@@ -1,4 +1,4 @@
-/** True when the page has just been opened; false after a reload, and when its code runs again on the way back. */
+/** False after a reload, and when the page is opened again on the way back. */
 export function isFirstOpening() {
   if (history.state?.hasOpened) return false
   history.replaceState({ ...history.state, hasOpened: true }, '')

@@ -1,17 +1,17 @@
 import { shallowReactive } from 'vue'
 import { type LivingPage, topPage } from './stack'
 
-/** What lies over a page and holds the focus: a sheet, a dialog, the picture viewer. */
+/** A sheet, dialog or picture viewer over a page, which traps the focus. */
 export interface Layer {
-  /** The page that it belongs to. Without one it lies over every page. */
+  /** The page below. Undefined for layers over all pages. */
   page?: LivingPage
-  /** Absent when the customer has to answer it: then neither Escape nor a step back closes it. */
+  /** Undefined when the layer needs an answer. Neither Escape nor a step back closes it then. */
   close?: () => void
 }
 
 const layers = shallowReactive<Layer[]>([])
 
-/** The layer that Escape and a step back close first. */
+/** The layer that Escape or a step back closes. */
 export const topLayer = () => layers.findLast(({ page }) => !page || page === topPage())
 
 export const addLayer = (layer: Layer) => void layers.push(layer)

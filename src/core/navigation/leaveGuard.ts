@@ -3,27 +3,29 @@ import { useExclusive } from '../useExclusive'
 import { topLayer } from './layers'
 import { type LivingPage, topPage, usePage } from './stack'
 
-/** Two presses within this time are one, in ms: an impatient customer would lose what the first has kept. */
+/**
+ * Two steps back within this time (ms) count as one, so that a hasty second one does not skip the question.
+ */
 const DOUBLE_PRESS = 300
 let keptAt = -Infinity
 
 const guards = new WeakMap<LivingPage, () => Promise<boolean | undefined>>()
 
 /**
- * Asks before the customer goes back from this page; on false they stay. Other ways on, such as the tab bar
- * or a page opened from here, do not ask.
+ * Asks before the customer goes back from this page. False cancels the step. The tab bar and links to other
+ * pages do not ask.
  */
 export function onBeforeLeave(ask: () => boolean | Promise<boolean | undefined>) {
   guards.set(usePage(), useExclusive(async () => ask()).run)
 }
 
-/** Whether the page that shows wants to be asked. */
+/** Whether the current page has such a question. */
 export const isGuarded = () => guards.has(topPage()!)
 
 /**
- * What a step back does before it leaves the page that shows, if there is anything: it closes the top layer, or
- * else lets the page ask. The promise says whether the customer may leave now. A step of the app itself
- * (`ignoresLayers`) takes the open layers with it.
+ * Returns what to do before a step back from the current page: close the top layer, or ask the page's
+ * question. Undefined when there is neither. The promise tells whether to go back now. `ignoresLayers` is for
+ * steps by the app itself, which close the layers anyway.
  */
 export function beforeStepBack({ ignoresLayers = false } = {}): (() => Promise<boolean>) | undefined {
   const layer = ignoresLayers ? undefined : topLayer()
@@ -39,11 +41,11 @@ export function beforeStepBack({ ignoresLayers = false } = {}): (() => Promise<b
       layer.close?.()
       return false
     }
-    // a question below the waiting overlay could not be answered
+    // the loading overlay would cover the question, so stay
     const answer = overlayText() === undefined && !!(await guard!())
     if (answer) {
       keptAt = -Infinity
-      // the step that follows does not ask again
+      // do not ask again for the actual step
       guards.delete(page)
     }
     return answer

@@ -1,16 +1,16 @@
-/** Parameters of a link that log a customer in. They leave the address at once, and the next page gets them. */
+/** Link parameters that log a customer in. They are removed from the address and passed to the next page. */
 export const LINK_TOKENS = ['x_stream_id', 'xStreamId', 'temp_token']
 
 export const withoutTokens = <Value>(params: Record<string, Value>) =>
   Object.fromEntries(Object.entries(params).filter(([name]) => !LINK_TOKENS.includes(name)))
 
-/** The login token among the parameters of a link, under either of its names. */
+/** The login token in a link, which has two spellings. */
 export const loginTokenIn = (params: Record<string, unknown>) =>
   [params.x_stream_id, params.xStreamId].find(
     (token): token is string => typeof token === 'string' && !!token,
   )
 
-/** Parts an address from the tokens in its query. */
+/** Separates an address from the login tokens in its query. */
 export function splitTokens(address: string) {
   const tokens: Record<string, string> = {}
   const rest = address.replace(/\?([^#]*)/, (_, query: string) => {
@@ -25,8 +25,8 @@ export function splitTokens(address: string) {
 }
 
 /**
- * Takes the tokens out of the address with which the app was started, before and behind the "#": every request
- * would carry them as its referrer, and analytics as the page.
+ * Removes login tokens from the app's own address, since requests would send them as referrer, and analytics
+ * as the page.
  */
 export function takeTokensFromAddress() {
   const [search, hash] = [location.search, location.hash].map(splitTokens)

@@ -1,16 +1,16 @@
 import { inject, type InjectionKey } from 'vue'
 
 export interface PageScroll {
-  /** Pixels that lie above the window. */
+  /** Scrolled distance in px. */
   top: number
-  /** The customer scrolls, or did so a moment ago: what floats over the page steps aside. */
+  /** True during scrolling and shortly afterwards; floating buttons hide meanwhile. */
   isMoving: boolean
   toTop: () => void
 }
 
 export const pageScrollKey: InjectionKey<PageScroll> = Symbol('scroll')
 
-/** The scrolling of the page in whose frame a component stands. */
+/** The scroll position of the surrounding page. */
 export function usePageScroll(): PageScroll {
   const scroll = inject(pageScrollKey)
   if (!scroll) throw new Error('usePageScroll needs a PageFrame around it')

@@ -27,7 +27,7 @@ it.each([
   expect(Object.values(readParams(KINDS, params))).toEqual(expected)
 })
 
-// held by the type check
+// checked by the compiler
 it('asks a push for the required segments of its alias, and for no others', () => {
   expectTypeOf<[{ brand: string; showPid: number }]>().toExtend<RouteArgs<'prodDetail'>>()
   expectTypeOf<[{ brand: string }]>().not.toExtend<RouteArgs<'prodDetail'>>()

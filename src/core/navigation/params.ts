@@ -2,19 +2,19 @@ import { computed, reactive } from 'vue'
 import { usePage } from './stack'
 import type { PageParams } from './table'
 
-/** Reads one parameter of an address, which may be missing or broken. */
+/** Converts a parameter, which can be missing or invalid. */
 type Kind<T> = (value: string | boolean | undefined) => T
 
-/** Empty when it is missing. */
+/** Default: empty. */
 export const text: Kind<string> = value => String(value ?? '')
 
-/** 0 when it is missing or no number. */
+/** Default: 0. */
 export const number: Kind<number> = value => numberOr(0)(value)
 
-/** The id of something that need not be there. Links from outside write 0 for none. */
+/** An optional id. Some links use 0 for none. */
 export const idOrNone: Kind<number | undefined> = value => number(value) || undefined
 
-/** False when it is missing. Links from outside also write it as "1" or "0". */
+/** Default: false. Some links use "1" and "0". */
 export const flag: Kind<boolean> = value => flagOr(false)(value)
 
 export const textOr =
@@ -43,13 +43,13 @@ export const oneOf =
 type Kinds = Record<string, Kind<unknown>>
 export type ParamsOf<Of extends Kinds> = { readonly [Name in keyof Of]: ReturnType<Of[Name]> }
 
-/** For parameters that are not those of the page around: of a link, of a navigation. */
+/** Converts the parameters of a link or a navigation. */
 export const readParams = <Of extends Kinds>(kinds: Of, params: PageParams) =>
   Object.fromEntries(Object.entries(kinds).map(([name, kind]) => [name, kind(params[name])])) as ParamsOf<Of>
 
 /**
- * The parameters of the page, each by its kind: `const { id } = useParams({ id: number })`. A tab page can be
- * opened again with others: it keeps the record whole, which follows them.
+ * The converted parameters of the page: `const { id } = useParams({ id: number })`. Tab pages should keep the
+ * reactive object whole, since they can be opened again with other parameters.
  */
 export function useParams<Of extends Kinds>(kinds: Of) {
   const page = usePage()

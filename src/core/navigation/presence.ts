@@ -2,15 +2,15 @@ import { watch } from 'vue'
 import { Outdated } from '../apiError'
 import { isOnScreen, type LivingPage, livingPages, topPage } from './stack'
 
-/** Notes the page that shows now. The answer tells later whether the customer is still on it. */
+/** Returns a function that tells whether the customer is still on the current page. */
 export function presence() {
   const page = topPage()
   return () => topPage() === page
 }
 
 /**
- * Waits for a reply on behalf of the page that shows. When the customer has left it meanwhile, this rejects
- * silently, so that nothing of what follows happens: `await unlessLeft(save()); appRouter.back()`.
+ * Waits for `work`, and rejects silently if the customer has left the page meanwhile, so that nothing after
+ * it runs: `await unlessLeft(save()); appRouter.back()`.
  */
 export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   const isHere = presence()
@@ -19,7 +19,7 @@ export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   return result
 }
 
-/** Waits until the page shows again, or has been left for good. */
+/** Resolves when the page is visible again, or was closed. */
 export async function untilBackOn(page: LivingPage) {
   const isDone = () => isOnScreen(page) || !livingPages.value.includes(page)
   if (!isDone()) await new Promise(resolve => watch(isDone, resolve, { once: true }))

@@ -2,7 +2,7 @@ import { type LivingPage, usePage } from './stack'
 
 const reloads = new WeakMap<LivingPage, () => Promise<unknown>>()
 
-/** What pulling the page down does. The page table says which pages can be pulled. */
+/** Sets what pull to refresh does. The page table enables it with `pullRefresh`. */
 export function usePullRefresh(reload: () => Promise<unknown>) {
   reloads.set(usePage(), reload)
 }

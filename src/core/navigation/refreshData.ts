@@ -1,4 +1,4 @@
 import { createEventHook } from '@vueuse/core'
 
-/** Goes out after a login and after another city was chosen: pages that show what depends on it load anew. */
+/** Triggered after a login and a change of city. Pages that depend on them reload. */
 export const refreshData = createEventHook()

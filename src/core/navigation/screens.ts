@@ -3,7 +3,7 @@ import { addressOf, findPage, type PageRow, type RouteName } from './table'
 
 const loaded = new Map<PageRow, Component>()
 
-/** A page whose code is at hand is drawn in the frame of the tap. */
+/** The page's component, if its code is loaded, so that it renders without delay. */
 export const loadedScreen = (row: PageRow) => loaded.get(row)
 
 export async function loadScreen(row: PageRow) {
@@ -12,11 +12,11 @@ export async function loadScreen(row: PageRow) {
   return screen
 }
 
-/** Fetches the code of the page at an address. What cannot be had now is asked for again when the page opens. */
+/** Loads the code of a page in advance. After a failure, it is loaded again when the page opens. */
 export async function preloadAddress(address: string) {
   const row = findPage(address.split('?')[0])?.row
   if (row) await loadScreen(row).catch(() => {})
 }
 
-/** For the page that the customer is about to open. */
+/** Loads the code of a page that the customer is about to open. */
 export const preloadRoute = (name: RouteName) => void preloadAddress(addressOf(name))

@@ -2,19 +2,19 @@ import { computed, inject, type InjectionKey, shallowReactive, shallowRef, watch
 import { loginTokenIn } from './linkTokens'
 import type { Destination, PageParams, PageRow } from './table'
 
-/** A page that has been opened and not left. While another one covers it, it stays as it is. */
+/** An open page. It keeps its state while other pages cover it. */
 export interface LivingPage {
   readonly id: number
   readonly row: PageRow
-  /** Its own address: while it is hidden, the browser shows somebody else's. */
+  /** The page's own address; the browser shows that of the top page. */
   address: string
   params: PageParams
-  /** The name of the route that led here, and its title in analytics. */
+  /** The route that opened the page, and its title in analytics. */
   routeName: string
   routeTitle: string
-  /** Where the customer came from: the title of the page before. */
+  /** The title of the previous page. */
   from: string
-  /** What stands at the top of the window. */
+  /** The window's title. */
   title: string
 }
 
@@ -36,10 +36,10 @@ export const isOnScreen = (page: LivingPage) => top.value === page
 
 const entryAt = (depth: number, address: string) =>
   entries.value.find(entry => entry.depth === depth && entry.page.address === address)
-/** Whether a page lies there that comes back as it was left. */
+/** Whether this page is still open. */
 export const livesAt = (depth: number, address: string) => !!entryAt(depth, address)
 
-/** Gives up the pages that are covered: the way back opens them anew, for the customer of that moment. */
+/** Closes all covered pages, so that going back opens them again for the current customer. */
 export function dropCoveredPages() {
   entries.value = entries.value.filter(({ page }) => page === top.value)
 }
@@ -47,8 +47,8 @@ export function dropCoveredPages() {
 let lastId = 0
 
 /**
- * Shows the page for a destination at a depth of the history. One that lives there already comes back as it
- * was left; what lay above it is gone. A page of the tab bar leaves all others, and is never left itself.
+ * Shows a page at a depth of the history. If it is still open there, it appears in its last state. All pages
+ * above it are closed. A tab page closes all other pages and is never closed itself.
  */
 export function showPage({ row, route, params, address }: Destination, depth: number) {
   const alive = row.tab ? entries.value.find(({ page }) => page.row === row) : entryAt(depth, address)
@@ -63,7 +63,7 @@ export function showPage({ row, route, params, address }: Destination, depth: nu
   const page = alive?.page ?? shallowReactive({ ...opened, id: ++lastId, row, title: row.title })
   if (alive && (page.address !== address || loginTokenIn(params))) Object.assign(page, opened)
 
-  // the order stays as it is: an element that moves in the document loses its scroll position
+  // keep the order: moving an element in the DOM resets its scroll position
   const kept = entries.value.filter(
     entry => entry === alive || entry.page.row.tab || (!row.tab && entry.depth < depth),
   )
@@ -73,26 +73,26 @@ export function showPage({ row, route, params, address }: Destination, depth: nu
 
 export const pageKey: InjectionKey<LivingPage> = Symbol('page')
 
-/** The page that a component stands on. */
+/** The page that contains the component. */
 export function usePage(): LivingPage {
   const page = inject(pageKey)
   if (!page) throw new Error('usePage needs a page around it')
   return page
 }
 
-/** True while the customer sees the page: it lies on top and the app is in the foreground. */
+/** True while the page is on top and the app in the foreground. */
 export function usePageVisible() {
   const page = usePage()
   return computed(() => top.value === page && foreground.value)
 }
 
-/** Runs each time the page comes to the customer's eyes, the first time included. */
+/** Runs each time the page becomes visible, including the first time. */
 export function onPageShow(run: () => void) {
   const visible = usePageVisible()
   watch(visible, now => now && run(), { immediate: true })
 }
 
-/** Runs each time the page is covered, left for another tab or put into the background. */
+/** Runs each time the page is covered or the app goes to the background. */
 export function onPageHide(run: () => void) {
   const visible = usePageVisible()
   watch(visible, now => !now && run())

@@ -1,80 +1,85 @@
 import type { Component } from 'vue'
 import { decode } from '../decode'
 
-/** A page of the app, and the named routes that lead to it. */
+/** A page with its routes. */
 export interface PageRow {
-  /** Its page path, the longer of its two public addresses. */
+  /** The long address of the page. */
   page: string
-  /** What the customer reads at the top of the window. */
+  /** The window's title. */
   title: string
-  /** Fetches the component that draws it. */
+  /** Loads the page's component. */
   screen: () => Promise<{ default: Component }>
   routes?: readonly RouteRow[]
-  /** One of the pages of the tab bar, which live as long as the app. */
+  /** A page of the tab bar, which is never closed. */
   tab?: boolean
-  /** Pulling the page down loads it anew. */
+  /** Enables pull to refresh, see `usePullRefresh`. */
   pullRefresh?: boolean
-  /** Only areas inside the page scroll. */
+  /** The page itself does not scroll, only areas inside it. */
   noScroll?: boolean
-  /** Draws its title in a bar of its own. */
+  /** Shows a title bar. */
   bar?: boolean
 }
 
 export interface RouteRow {
   name: string
-  /** The short public address: "/refund/:onum", with "?" behind a parameter that may be missing. */
+  /** The short address, such as "/refund/:onum". A "?" marks an optional parameter. */
   alias: string
-  /** The page's name in analytics, where it differs from the title. */
+  /** The page's name in analytics, if different from its title. */
   title?: string
-  /** For its address on the web site, where nobody gives them. */
+  /** For links to the page on the web site. */
   defaultParams?: Params
 }
 
-/** Every route's alias by its name: the page table fills this in, so that a wrong push does not compile. */
+/**
+ * The alias of each route by name. The page table extends it, so that wrong names and missing parameters do
+ * not compile.
+ */
 // eslint-disable-next-line @typescript-eslint/no-empty-object-type
 export interface RouteNames {}
 export type RouteName = keyof RouteNames & string
 
-/** What the opener of a page passes. */
+/** Parameters to open a page with. */
 export type Params = Record<string, string | number | boolean | null | undefined>
 
-/** "onum" of "/refund/:onum/:step?". */
+/** The required parameters: "onum" for "/refund/:onum/:step?". */
 type RequiredSegments<Alias> = Alias extends `${infer Head}/${infer Rest}`
   ? RequiredSegments<Head> | RequiredSegments<Rest>
   : Alias extends `:${infer Name}`
     ? Exclude<Name, `${string}?`>
     : never
 
-/** What follows a route's name in a push: parameters, among them every segment that its alias requires. */
+/**
+ * The arguments after a route's name in `push`. They are optional if the alias has no required parameter.
+ */
 export type RouteArgs<Name extends RouteName> = [RequiredSegments<RouteNames[Name]>] extends [never]
   ? [params?: Params]
   : [params: Params & Record<RequiredSegments<RouteNames[Name]>, string | number | boolean>]
 
-/** The routes that open without any parameter. */
+/** Routes without required parameters. */
 export type PlainRouteName = {
   [Name in RouteName]: [] extends RouteArgs<Name> ? Name : never
 }[RouteName]
 
-/** What the page reads: texts, and `true` and `false` as what they are. */
+/** Parameters as a page reads them. "true" and "false" are converted to booleans. */
 export type PageParams = Partial<Record<string, string | boolean>>
 
 export interface Destination<Route extends RouteRow = RouteRow> {
   row: PageRow
   route?: Route
   params: PageParams
-  /** Path and query behind the "#". */
+  /** Path and query after the "#". */
   address: string
 }
 
 interface Entry {
   row: PageRow
   route?: RouteRow
-  /** Names of the parameters, in the order of their segments. */
+  /** Parameter names in the order of the segments. */
   names: string[]
 }
 
 const byName = new Map<string, { row: PageRow; route: RouteRow }>()
-/** By the fixed beginning of the address. */
+/** By the part of the address before its parameters. */
 const byPrefix = new Map<string, Entry>()
 let tabs: PageRow[] = []
 
@@ -94,8 +99,8 @@ export const routeNamed = (name: string) => byName.get(name)?.route
 export const isTab = (name: RouteName) => byName.get(name)?.row.tab === true
 
 /**
- * The page behind an address. Parameters may be missing, broken or too many; an address may also carry its
- * query in the form that links to this app use, where "!" stands for "?".
+ * Finds the page of an address, even if parameters are missing, invalid or too many. Some links write "!" in
+ * place of "?".
  */
 export function findPage(path: string): Omit<Destination, 'address'> | undefined {
   const segments = path.split('/').slice(1)
@@ -112,14 +117,14 @@ export function findPage(path: string): Omit<Destination, 'address'> | undefined
   return beforeSymbols === path ? undefined : findPage(beforeSymbols)
 }
 
-/** The first tab stands in for a page that does not exist. */
+/** Default: the first tab. */
 export function destinationOf(address: string): Destination {
   const [path, query = ''] = address.split('#')[0].split(/\?(.*)/)
   const found = findPage(path) ?? { row: tabs[0], route: tabs[0].routes?.[0], params: {} }
   return { ...found, params: { ...readQuery(query), ...found.params }, address }
 }
 
-/** When a name comes twice, its first value counts. */
+/** If a name appears twice, the first value counts. */
 export function readQuery(query: string): PageParams {
   const values = new URLSearchParams(query)
   return Object.fromEntries([...values.keys()].map(name => [name, toValue(values.get(name)!)]))
@@ -128,8 +133,8 @@ export function readQuery(query: string): PageParams {
 export const toValue = (text: string) => (text === 'true' ? true : text === 'false' ? false : text)
 
 /**
- * The address of a route: each parameter in its segment, the others in the query. A name that nobody knows,
- * as a link may bring one, leads home.
+ * The address of a route, with the parameters in its segments and the others in the query. Unknown names from
+ * links give the home page.
  */
 export function addressOf(name: string, params: Params = {}) {
   const found = byName.get(name)
@@ -142,6 +147,6 @@ export function addressOf(name: string, params: Params = {}) {
     return encodeURIComponent(value)
   })
   const search = [...query].map(([key, value]) => `${key}=${encodeURIComponent(value)}`).join('&')
-  // a missing parameter keeps its place as long as another one follows
+  // keep the place of a missing parameter if others follow
   return (path.replace(/\/+$/, '') || '/') + (search && `?${search}`)
 }

@@ -13,7 +13,7 @@ const open = (name: string, depth: number) =>
     depth,
   )
 
-/** The timers of the page at the bottom. Another page covers it, or goes away again. */
+/** The timers of a page that other pages cover and uncover. */
 const scope = effectScope()
 const cover = () => open('cover', 1)
 const uncover = () => open('page', 0)

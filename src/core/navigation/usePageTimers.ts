@@ -6,7 +6,7 @@ interface Timer {
   pause: () => void
 }
 
-/** Timers that run while the customer sees the page: they pause with it, and stop when it is left. */
+/** Timers that pause while the page is not visible, and stop when it is closed. */
 export function usePageTimers() {
   const visible = usePageVisible()
   const scope = getCurrentScope()
@@ -46,9 +46,9 @@ export function usePageTimers() {
   onScopeDispose(() => timers.forEach(timer => timer.pause()))
 
   return {
-    /** Runs something once after so many milliseconds in view; the answer stops it. */
+    /** Runs `run` after the page was visible for `time` ms. Returns a function to stop. */
     timeout: (run: () => void, time: number) => start(run, time, false),
-    /** Runs something again and again; after a pause the whole time passes first. */
+    /** Runs `run` every `time` ms. After a pause, the interval starts again. */
     interval: (run: () => void, time: number) => start(run, time, true),
   }
 }

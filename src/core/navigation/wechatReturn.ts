@@ -1,15 +1,16 @@
 import { decode } from '../decode'
 import { MINUTE, storage } from '../storage'
 
-/** Says that this browser has left for WeChat's sign-in. */
+/** Storage key that marks a pending WeChat sign-in. */
 const HAS_LEFT = 'leftForWechat'
 
-/** To be called before the app leaves for WeChat's sign-in. */
+/** Call it before leaving for WeChat's sign-in. */
 export const expectWechatReturn = () => storage.set(HAS_LEFT, true, 10 * MINUTE)
 
 /**
- * WeChat's sign-in comes back with a token as the whole query. It is kept for the login, and the customer is
- * where they were before. In a link that somebody has sent, the same token would log in as the sender.
+ * After WeChat's sign-in, the address has a token as its whole query. Saves it for the login and restores the
+ * previous page. Without a pending sign-in, the token is ignored, because a shared link would log others in
+ * as its sender.
  */
 export function finishWechatReturn() {
   const [, token] = location.search.match(/^\?temp_token=(.*)$/) ?? []

@@ -1,109 +1,117 @@
 /**
- * What the native shell does for the pages that it carries: the app, and the shell's own. It puts itself into
- * each of them as `$h5plus`, and says so with the event "shellready".
+ * The interface between the native shell and its pages: the app, and the pages of the package. The shell sets
+ * `$h5plus` in each of them and fires the event "shellready".
  *
- * Whoever has it can read the login and install code. So only an own page gets it: a file of the shell, or a
- * page of a host that its web view trusts. That is decided at each load, by the address at which the load ends,
- * and never holds for a frame inside the page. Every other page is foreign.
+ * The bridge can read the login token and install code, so only own pages get it: files of the package, and pages
+ * of hosts that the web view trusts (`trustHosts`). The shell decides at each load by the final address, and never
+ * gives it to frames. All other pages are called foreign.
  *
- * The shell loads the app from its own folder, so the web view sends "null" as the origin of the app's requests.
- * The gateways, the CDN of the pictures and the host of the version file must allow that origin.
+ * The app runs from files, so its requests have the origin "null". The gateways, the picture CDN and the host of
+ * the version file must allow that origin.
  */
 export interface Shell {
   readonly isAndroid: boolean
   readonly deviceId: string
-  /** The login token that the shell holds, empty when none. */
+  /** The shell's login token; empty without a login. */
   readonly xStreamId: string
-  /** Height of the system's status bar, in px, where the app reaches below it; else 0. */
+  /** The height of the status bar in px, if the app extends below it; otherwise 0. */
   readonly statusBarHeight: number
-  /** "none" and "unknown" mean that nothing gets through. */
+  /** "none" and "unknown" mean offline. */
   readonly networkType: string
-  /** Runs at every change, until the function that comes back is called. */
+  /** Runs after each change. Returns a function to stop. */
   onNetworkChange(run: () => void): () => void
 
-  /** The web view that shows this page. */
+  /** The web view of this page. */
   readonly webView: WebView
-  /** The first one, which lives as long as the app. */
+  /** The first web view, which is never closed. */
   readonly launchView: WebView
   webViews(): WebView[]
-  /** Makes a web view, `top` px below the top of the screen. It shows when another one has taken it in. */
+  /** Creates a web view, `top` px below the top of the screen. It becomes visible with `attach`. */
   createWebView(id: string, address: string, top: number): WebView
-  /** Opens a page of the shell over all others. A swipe closes it. */
+  /** Opens a page of the package over all others. A swipe closes it. */
   openWindow(id: string, page: string, extras: object): void
   createTitleView(top: number, height: number): TitleView
-  /** What the phone's own back key does while this page's window is in front. */
+  /** Handles the phone's back key while this page's window is in front. */
   onBackKey(run: () => void): void
-  /** Puts the app into the background, as Android's back key does by itself where there is no way back. */
+  /** Puts the app into the background, like Android's back key on a first page. */
   leaveApp(): void
 
   toast(text: string): void
-  /** A native dialog: gives the number of the button, from 0. */
+  /** Opens a native dialog. Resolves with the index of the button. */
   confirm(dialog: { title?: string; content: string; buttons: string[] }): Promise<number>
-  /** "authorized", "denied", "undetermined" (the system asks at the first use) or "unsupported". */
+  /** "authorized", "denied", "undetermined" (the system asks on first use) or "unsupported". */
   permissionState(permission: string): Promise<string>
-  /** The system's page with the settings of this app. */
+  /** Opens the system's settings for this app. */
   openAppSettings(): void
   /**
-   * Asks Android for a permission, and waits for the customer's answer: true when it is granted, or when this
-   * version of Android needs none for what it stands for.
+   * Asks for an Android permission and waits for the answer. True when granted, or when this version of
+   * Android does not need it.
    */
   requestPermission(androidPermission: string): Promise<boolean>
-  /** Asks for a permission, such as "LOCATION", on any system, and gives its state after the answer. */
+  /** Asks for a permission such as "LOCATION" on any system, and returns its state after the answer. */
   askFor(permission: string): Promise<string>
   position(): Promise<{ longitude: number; latitude: number }>
   /**
-   * Takes the web address of a picture, or a data address ("data:image/png;base64,…") of one that the app has
-   * drawn. Resolves when the picture is in the album, and rejects when it is not. Where the system asks the
-   * customer at the first save, it waits for the answer.
+   * Saves a picture to the album. Takes a web address, or a data address ("data:image/png;base64,…") of a
+   * generated picture. Resolves when the picture is saved, and rejects otherwise. If the system asks for
+   * permission first, it waits for the answer.
    */
   saveToAlbum(picture: string): Promise<void>
-  /** Opens the gallery for pictures; none when the customer closes it. */
+  /** Opens the gallery. Resolves with an empty list when cancelled. */
   pickFromGallery(several: boolean): Promise<File[]>
-  /** Resolves when the card was shared. Rejects with an error named "AbortError" when the customer closes the sheet. */
+  /** Resolves when the card was shared. Rejects with an "AbortError" when the customer cancels. */
   share(card: ShareCard): Promise<void>
-  /** Covers this web view with the camera, which looks for such codes until it is closed. */
+  /** Covers this web view with the camera, and scans codes until it is closed. */
   startScanner(kinds: BarcodeKind[], handlers: ScanHandlers): { close(): void }
 
-  /** Opens WeChat at a page of a mini program. The app's document gets "resume" when the customer is back. */
+  /**
+   * Opens a page of a mini program in WeChat. The document gets the event "resume" when the customer is back.
+   */
   navigateToWxMiniprogram(target: { appId: string; appPath: string; envVersion: 'release' }): Promise<void>
 
-  /** Gives the HTTP status and the file that the phone keeps. */
+  /** Downloads a file to the phone, and returns the HTTP status and its path. */
   download(address: string): Promise<{ status: number; file: string }>
-  /** Puts a package in place of the app's folder, whatever its version. It shows after the next start. */
+  /** Replaces the app's folder with a package of any version. It is used after the next restart. */
   install(file: string): Promise<void>
   restart(): void
 }
 
 export interface WebView {
   readonly id: string
-  /** The title of its page; for a page without one, its address. */
+  /** The page's title, or its address if it has none. */
   readonly title: string
-  /** What was passed when this window was opened. */
+  /** The data passed when this window was opened. */
   readonly extras: object
-  /** Runs at every change, until the function that comes back is called. */
+  /** Runs after each change. Returns a function to stop. */
   onTitleChange(run: (title: string) => void): () => void
-  /** Moves its upper edge, in px from the top of the screen. */
+  /** Moves the upper edge, in px from the top of the screen. */
   setTop(top: number): void
-  /** Shows another web view, or a title bar, over this one. They go when it is reloaded or closed. */
+  /**
+   * Shows another web view or a title bar over this one. It is removed when this web view is reloaded or
+   * closed.
+   */
   attach(view: WebView | TitleView): void
-  /** Takes the pages of these hosts, named exactly and over https, for own ones. At first it trusts none. */
+  /** Gives the bridge to pages of these hosts (exact names, over https). Default: none. */
   trustHosts(hosts: readonly string[]): void
-  /** Adds a script of the shell to every own page that it loads. */
+  /** Adds a script of the package to every own page. */
   addScript(file: string): void
-  /** Loads no web address any more, and tells which one was refused. */
+  /** From now on, loads no web addresses and reports them instead. */
   refuseWebAddresses(refused: (address: string) => void): void
-  /** Runs a script in its page and gives the result, but waits for no promise. Rejects for a foreign page. */
+  /**
+   * Runs a script in the page and returns its result, without waiting for promises. Rejects for foreign
+   * pages.
+   */
   run<T>(script: string): Promise<T>
   canGoBack(): Promise<boolean>
   back(): void
-  /** Loads the page anew, past every cache; where the error page shows, the address that has failed. */
+  /** Reloads the page without caches. On the error page, it loads the failed address again. */
   reload(): void
   close(): void
 }
 
-/** A native view that is drawn, not written in HTML. */
+/** A natively drawn view without HTML. */
 export interface TitleView {
-  /** Draws these things over one another, in place of what was there. */
+  /** Replaces the content with these elements. */
   draw(elements: Drawn[]): void
   onTap(run: (x: number, y: number) => void): void
   close(): void
@@ -128,7 +136,7 @@ export interface DialogTexts {
   cancel: string
 }
 
-/** A card that opens a page of a mini program, or its web address where there is none. */
+/** A card that opens a page of a mini program, or else a web address. */
 export interface ShareCard {
   title: string
   content?: string
@@ -140,7 +148,7 @@ export interface ShareCard {
 
 declare global {
   interface Window {
-    /** Absent in a plain browser, and in a foreign page. */
+    /** Undefined in a browser and in foreign pages. */
     $h5plus?: Shell
   }
 }
@@ -152,6 +160,6 @@ export function whenShellIsReady(run: () => void) {
   else document.addEventListener('shellready', run, { once: true })
 }
 
-/** Asks with two buttons: true for the confirming one. */
+/** A dialog with two buttons. True for the confirm button. */
 export const ask = async (native: Shell, { title, content, cancel, confirm }: DialogTexts) =>
   (await native.confirm({ title, content, buttons: [cancel, confirm] })) === 1

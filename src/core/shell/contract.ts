@@ -1,20 +1,20 @@
 import { type DialogTexts, shell, type WebView } from './bridge'
 
-// The app and the shell's pages live in web views of their own. One reaches another by running a script
-// there, and these are the globals that such a script finds.
+// The app and the pages of the package run in separate web views. They communicate by running scripts in each
+// other, which use these globals.
 
-/** A page of the tab bar, which has no title bar above it. */
+/** A page of the tab bar, which has no title bar. */
 export interface TabEntry {
   pagePath: string
   text: string
-  /** The file of the app that shows it. */
+  /** The file that shows it. */
   offlinePath: string
   name: string
   aliasPath: string
 }
 
 export interface GlobalConfig {
-  /** Every address of the app begins so. */
+  /** The beginning of all addresses of the app. */
   readonly rootPath: string
   readonly tabBar: readonly TabEntry[]
   readonly pages: readonly { path: string }[]
@@ -26,59 +26,61 @@ export interface HeaderIcon {
   position?: { top: string; right: string; width: string; height: string }
 }
 
-/** What the launch page does for the others. */
+/** Functions of the launch page for the others. */
 export interface GlobalRouter {
-  /** The answer goes to `resolveCheckPermission`. */
+  /** Calls `resolveCheckPermission` with the answer. */
   checkPermission(feature: string, texts: DialogTexts): void
-  /** Says that a permission is off, and leads to the phone's settings. */
+  /** Explains that a permission is missing, and offers to open the phone's settings. */
   showPermissionDialog(texts: DialogTexts): void
-  /** Follows the app to a page: a tab page has no title bar, every other one has. */
+  /** Shows the title bar, or hides it on tab pages. */
   setHeader(path: string): void
   hideHeader(): void
-  /** A tap on the icon goes to `onAppMessage`. */
+  /** Adds an icon to the title bar. A tap on it calls `onAppMessage`. */
   setHeaderIcon(icon: HeaderIcon): void
   removeHeaderIcon(ids: string | string[]): void
   clickHeaderIcon(id: string): void
-  /** Opens an address over the app, in web views of its own. */
+  /** Opens an address in another web view over the app. */
   push(path: string, options?: object): void
-  /** Opens a page of the app, over the one that shows. */
+  /** Opens a page of the app on top. */
   navigate(path: string): void
-  /** Opens a page of the app with nothing but `backPath` below it. */
+  /** Opens a page of the app with only `backPath` below it. */
   replaceAll(path: string, backPath?: string): void
 }
 
-/** Is told by its answer whether the customer may leave the page. */
+/** Calls `answer` with whether the page can be left. */
 export type LeaveGuard = (answer: (mayLeave: boolean) => void) => void
 
 declare global {
   interface Window {
     globalConfig: GlobalConfig
     globalRouter: GlobalRouter
-    /** The app's address. Whoever writes a web address into its `href` opens that over the app. */
+    /** Replaces `location` for the app: setting `href` to a web address opens it over the app. */
     $location?: Location
     enableAlertBeforeUnload?: LeaveGuard
     disableAlertBeforeUnload: () => void
-    /** Runs this page's guard, and gives the answer to the web view that asks. */
+    /** Runs the page's leave guard, and sends the answer to the calling web view. */
     askBeforeUnload: (askingView: string) => void
     resolveBeforeUnload?: (mayLeave: boolean) => void
-    /** The app's own navigation, as far as the shell needs it. */
+    /** The functions of the app's router that the shell needs. */
     appRouter: {
       push: (to: { path: string }) => void
-      /** Opens a page with nothing below it, and `next` over that one. */
+      /** Opens a page with nothing below it, and `next` on top. */
       replaceAll: (to: { path: string; next?: string }) => void
     }
     resolveCheckPermission?: (granted: boolean) => void
-    /** Is told which icon of the title bar was tapped. */
+    /** Called with the id of a tapped icon of the title bar. */
     onAppMessage?: (iconId: string) => void
-    /** The version of the app's package that is installed. */
+    /** The version of the installed package. */
     _versionPatch?: string
   }
 }
 
-/** Clients that a link may open, beside the web. */
+/** Protocols of other apps that links can open. */
 export const CLIENT_LINKS = ['alipays:', 'weixin:', 'tel:']
 
-/** Calls a function in another web view. Its values travel as JSON text, which nothing in them can end. */
+/**
+ * Calls a function in another web view. The values are passed as escaped JSON, so they cannot inject code.
+ */
 export const callIn = <T>(view: WebView | undefined, name: string, ...values: unknown[]) =>
   view?.run<T>(`${name}(${values.map(value => JSON.stringify(value)).join()})`)
 

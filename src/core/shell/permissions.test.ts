@@ -6,7 +6,7 @@ import { PHOTO_TEXTS, savePicture } from './pictures'
 
 const PERMISSION = 'android.permission.READ_EXTERNAL_STORAGE'
 
-/** An Android phone whose customer agrees to the app's own questions. */
+/** An Android phone whose customer confirms the app's own dialogs. */
 function phone(more: object) {
   const run = vi.fn()
   vi.stubGlobal('$h5plus', {

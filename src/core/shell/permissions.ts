@@ -11,7 +11,9 @@ const texts = (title: string, content: string, confirm: string, cancel: string):
   cancel,
 })
 
-/** Per feature: Android's name for it, why the app asks, and what to say when it is off. */
+/**
+ * For each feature: the Android permission, the explanation before asking, and the message when it is denied.
+ */
 const FEATURES: Record<Feature, { android: string; explanation: DialogTexts; refusal: DialogTexts }> = {
   Geolocation: {
     android: 'android.permission.ACCESS_FINE_LOCATION',
@@ -60,7 +62,7 @@ const FEATURES: Record<Feature, { android: string; explanation: DialogTexts; ref
   },
 }
 
-/** Whether the app may use a feature of the phone. A plain browser asks by itself, when it comes to it. */
+/** Whether the app can use a feature of the phone. Always true in a browser, which asks by itself. */
 export async function checkPermission(
   feature: Feature,
   dialog = FEATURES[feature].refusal,
@@ -76,8 +78,8 @@ export async function checkPermission(
 }
 
 /**
- * Android wants the app to explain itself before the system asks. The customer's answer is kept under the
- * permission's name, as plain text: "true" or "false".
+ * Android requires an explanation before the system's dialog. The answer is stored as plain text under the
+ * permission's name.
  */
 async function checkOnAndroid(bridge: Shell, feature: Feature) {
   const { android, explanation, refusal } = FEATURES[feature]
@@ -105,7 +107,7 @@ const SYSTEM_NAMES = {
   Album: 'READ_EXTERNAL_STORAGE',
 }
 
-/** Asks the system at once, without a word of the app's own. Rejects with the state of a permission that is off. */
+/** Asks the system without an explanation. Rejects with the state if the permission is denied. */
 export async function requestPermission(feature: keyof typeof SYSTEM_NAMES) {
   const bridge = shell()
   if (!bridge) throw new Error('the shell is not ready')

@@ -3,8 +3,8 @@ import { shell } from './bridge'
 import { checkPermission } from './permissions'
 
 /**
- * Pictures from the phone's gallery; none when the customer refuses or closes it. A `count` above 1 allows
- * several, and is no limit: galleries know none.
+ * Pictures from the phone's gallery; empty when cancelled. A `count` above 1 allows several, but galleries do
+ * not enforce the number.
  */
 export async function pickImage({ count = 1 } = {}): Promise<File[]> {
   if (!(await checkPermission('File'))) return []

@@ -6,7 +6,7 @@ import { shell } from './bridge'
 import { checkPermission } from './permissions'
 
 export interface PictureFile {
-  /** Of the web, or a data address. */
+  /** A web address or a data address. */
   address: string
   name: string
 }
@@ -15,9 +15,9 @@ const TEXTS = { saved: '保存成功', failed: '保存失败，请重试' }
 export const PHOTO_TEXTS = { saved: '照片保存成功', failed: '照片保存失败' }
 
 /**
- * Helps the customer to get a picture into the phone's album. Only the shell can save it there. A browser offers it
- * in its share sheet; a web view that has none shows it for a long press; a desktop downloads it.
- * Gives nothing when the customer has given up, or while another save runs.
+ * Saves a picture: the shell puts it into the album, phones open the share sheet, web views without one show
+ * the picture for a long press, and desktops download it. Resolves with undefined when the customer cancels,
+ * or while another picture is being saved.
  */
 export async function savePicture(
   picture: PictureFile,
@@ -42,7 +42,7 @@ const { run: saveInShell } = useExclusive(async ({ address }: PictureFile, succe
 const canShare = () =>
   !!navigator.canShare?.({ files: [new File([''], 'photo.jpg', { type: 'image/jpeg' })] })
 
-/** Whether a long press is the only way here to save a picture. */
+/** True where pictures can only be saved by a long press. */
 export const needsLongPress = () => !shell() && !onDesktop() && !canShare()
 
 async function saveInBrowser(picture: PictureFile) {
@@ -66,7 +66,7 @@ async function fetchFile({ address, name }: PictureFile) {
   return new File([data], name, { type: data.type })
 }
 
-/** Gives the name of the error, if any. */
+/** Returns the name of the error, if any. */
 const share = (file: File) =>
   navigator.share({ files: [file] }).then(
     () => '',
@@ -75,7 +75,7 @@ const share = (file: File) =>
 
 async function offer(file: File, picture: PictureFile) {
   let refusal = await share(file)
-  // a browser shares only shortly after a tap, and the picture may have taken longer to arrive
+  // browsers only share shortly after a tap, and loading the picture took longer
   if (refusal === 'NotAllowedError') {
     if (!(await confirm({ content: '照片已经准备好了', confirmText: '保存照片' }))) return false
     refusal = await share(file)

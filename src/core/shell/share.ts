@@ -2,12 +2,12 @@ import { copyText } from '../copyText'
 import { toast } from '../notices'
 import { shell, type ShareCard } from './bridge'
 
-/** 'copied' counts as done, and the customer has been told. */
+/** 'copied': the link was copied, and the customer has read so. */
 export type ShareEnding = 'shared' | 'copied' | 'cancelled' | 'failed'
 
 const whole = (address: string) => new URL(address, location.href).href
 
-/** Shares a card through the shell, else through the browser's own sharing, else as a link on the clipboard. */
+/** Shares with the shell, else with the browser, else copies the link. */
 export async function share({ picture, ...rest }: ShareCard): Promise<ShareEnding> {
   const card = { ...rest, picture: picture && whole(picture), webAddress: whole(rest.webAddress) }
   const bridge = shell()
@@ -28,7 +28,7 @@ export async function copyLink(address: string): Promise<ShareEnding> {
   return 'copied'
 }
 
-/** The usual words after a share. */
+/** Shows the default message after sharing. */
 export function tellEnding(ending: ShareEnding) {
   if (ending === 'shared') toast('分享成功了哦～')
   if (ending === 'failed') toast('分享失败了哦～')

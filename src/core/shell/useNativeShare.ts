@@ -5,7 +5,7 @@ import { shell } from './bridge'
 import { callLaunchPage } from './contract'
 import { share, tellEnding } from './share'
 
-/** A page as a card that opens it in the WeChat mini program. */
+/** A card that opens the page in WeChat's mini program. */
 export interface PageCard {
   title: string
   imageUrl: string
@@ -16,10 +16,10 @@ const BUTTON = 'sharePage'
 
 export const DEFAULT_SHARE_PICTURE = `${settings.imageHost}/common/share-photo_mini.png`
 
-/** Whose button stands in the title bar. The next page may put up its own before this one is gone. */
+/** The page that owns the current button, since the next page can set its own before this one removes it. */
 let holder: LivingPage | undefined
 
-/** Puts a share button into the native title bar while the page shows. In a browser there is none. */
+/** Adds a share button to the native title bar while the page is visible. Does nothing in a browser. */
 export function useNativeShare(card: () => PageCard) {
   if (!shell()) return
   const page = usePage()
