@@ -1,6 +1,6 @@
 import type { Plugin } from 'vite'
 
-/** Puts the styles of the first screen into the root page: as a file, they would compete with the app's code. */
+/** Puts the styles of the first screen into the root page: a separate file could fail, and the app would open bare. */
 export const inlineStyles = (): Plugin => ({
   name: 'inline-styles',
   // after the pages have been written, and before each `import()` gets its list of files

@@ -37,7 +37,7 @@ test('each page knows its own parameters, also after a reload', async ({ page })
   await expect(desk.getByTestId('params')).toContainText('"step":"1"')
 })
 
-test('a tab takes the place of all pages, and lives on while others show', async ({ page }) => {
+test('a tab takes the place of all pages, and lives on while others show', async ({ backend, page }) => {
   await open(page, '/')
   await page.getByRole('button', { name: '我的' }).click()
   await expect(page).toHaveTitle('我的')
@@ -48,4 +48,9 @@ test('a tab takes the place of all pages, and lives on while others show', async
   await expect(page.locator('section.page')).toHaveCount(3)
   await page.getByRole('button', { name: '首页' }).click()
   await expect(page).toHaveTitle('首页')
+
+  const views = () => backend.events.filter(({ event }) => event === '$pageview')
+  await expect
+    .poll(() => views().map(({ properties }) => properties.$title))
+    .toEqual(['首页', '我的', 'Desk', '我的订单', '首页'])
 })
