@@ -3,14 +3,14 @@ import { join } from 'node:path'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** The Chromium of this machine: named in CHROMIUM_PATH, else found on the PATH. */
+/** The path of Chromium, from CHROMIUM_PATH or the PATH. */
 export function chromiumPath() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
   const folders = (process.env.PATH ?? '').split(':')
   return folders.flatMap(folder => NAMES.map(name => join(folder, name))).find(path => existsSync(path))
 }
 
-/** Chromium heeds only the last `--disable-features`, so ours repeats what Playwright switches off. */
+/** Chromium only uses the last `--disable-features`, so our list includes Playwright's. */
 const OFF_IN_PLAYWRIGHT = [
   'AimEnabled',
   'AvoidCorsURLLoaderRestartOnRedirect',
@@ -28,7 +28,7 @@ const OFF_IN_PLAYWRIGHT = [
   'ThirdPartyStoragePartitioning',
 ]
 
-/** The parts of its own window that Chromium builds for every context, though nobody sees them. */
+/** Parts of the browser's own window that each context would create. */
 const OWN_WINDOW = [
   'InitialWebUI',
   'PreloadTopChromeWebUI',
@@ -38,7 +38,7 @@ const OWN_WINDOW = [
   'WebUIReloadButton',
 ]
 
-/** What Chromium is started with, for tests and for measurements. */
+/** Command line options for tests and measurements. */
 export const chromiumFlags = [
   '--disable-quic',
   `--disable-features=${[...OFF_IN_PLAYWRIGHT, ...OWN_WINDOW].join(',')}`,

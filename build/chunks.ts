@@ -5,13 +5,14 @@ const LIGHT = /\/src\/(core|ui)\/|~icons\/|\/node_modules\/(es-toolkit|@vueuse)\
 const STUDIO_FOLDER = /\/src\/studio\/(\w+)\//
 
 /**
- * Left alone, the bundler makes a file of every few lines that two pages share, and a page waits for seventy of
- * them: each request costs a phone more than those lines do. So what many pages use travels together.
+ * By default, the bundler creates a file for every few lines that two pages share, and a page then loads up
+ * to seventy files. On a phone, each request costs more than those lines. So widely used code is grouped into
+ * a few files.
  */
 export function chunkGroups(rootPage: string): Rolldown.CodeSplittingGroup[] {
   let modules: Rolldown.ChunkingContext
   const withImports = memoize((first: string) => {
-    // a set also walks over what is added on the way
+    // iterating a set includes elements added meanwhile
     const found = new Set([first])
     for (const id of found) modules.getModuleInfo(id)?.importedIds.forEach(next => found.add(next))
     return found
@@ -29,7 +30,7 @@ export function chunkGroups(rootPage: string): Rolldown.CodeSplittingGroup[] {
   return [
     { ...group('start', id => isOfStart(id) && !startsTheApp(id) && 'start'), tags: ['$initial'] },
     { ...group('kit', id => LIGHT.test(id) && isLight(id) && 'kit'), minShareCount: 4 },
-    // the floors of studio/ keep these files from importing each other in a circle
+    // no circular imports, since the folders of studio/ only import from lower floors
     { ...group('studio', id => id.match(STUDIO_FOLDER)?.[1]), minShareCount: 5 },
   ]
 }

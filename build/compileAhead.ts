@@ -1,9 +1,9 @@
 import type { Plugin } from 'vite'
 
 /**
- * Asks Chromium to compile each module on another thread while it travels, and not function by function while
- * the customer waits. The hint counts only in the first line, so it is added when all else is done. The shell's
- * one script goes without: most of that is never called.
+ * Adds a hint for Chromium to compile a module completely while it downloads, instead of each function on
+ * first use. The hint must be in the first line, so it is added last. Not used for the shell's single script,
+ * since most of it never runs.
  */
 export const compileAhead = (): Plugin => ({
   name: 'compile-ahead',

@@ -3,7 +3,7 @@ import { startBackend } from '../backend/server'
 import { welcome } from '../backend/welcome'
 import { servedByBackend } from '../vite.config'
 
-// Hot reload for the app, over the same back end that `npm start` runs.
+// The app with hot reload, and the same back end as `npm start`.
 const backend = await startBackend()
 const vite = await createServer({
   server: {

@@ -3,7 +3,7 @@ import { build, type Plugin, type ResolvedConfig, type Rolldown } from 'vite'
 
 const PLACE = /<script data-inline="(.+?)"><\/script>/g
 
-/** Fills `<script data-inline="/src/…">` with that module and what it imports, so that it runs without a request. */
+/** Replaces `<script data-inline="/src/…">` with the bundled module, so that it runs without a request. */
 export function inlineScript(): Plugin {
   let config: ResolvedConfig
   return {

@@ -1,9 +1,12 @@
 import type { Plugin } from 'vite'
 
-/** Puts the styles of the first screen into the root page: a separate file could fail, and the app would open bare. */
+/**
+ * Puts the styles of the first screen into the root page. If a separate file failed to load, the app would be
+ * unstyled.
+ */
 export const inlineStyles = (): Plugin => ({
   name: 'inline-styles',
-  // after the pages have been written, and before each `import()` gets its list of files
+  // after the HTML is created, and before `import()` gets its list of files
   enforce: 'post',
   generateBundle(_options, bundle) {
     const files = Object.values(bundle)

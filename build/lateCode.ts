@@ -3,7 +3,7 @@ import type { Plugin } from 'vite'
 
 const LOADER = fileURLToPath(new URL('../src/core/loadCode.ts', import.meta.url))
 
-/** Lets `core/loadCode.ts` load what stands behind each `import()`, in place of Vite's own helper. */
+/** Replaces Vite's helper for `import()` with `core/loadCode.ts`. */
 export const lateCode = (): Plugin => ({
   name: 'late-code',
   enforce: 'pre',
@@ -11,9 +11,9 @@ export const lateCode = (): Plugin => ({
   config: () => ({
     build: {
       modulePreload: {
-        // nothing is left that would need it
+        // not needed without Vite's helper
         polyfill: false,
-        // Vite gives no list for a file that imports no other
+        // also list the file itself, which Vite leaves out if it imports no others
         resolveDependencies: (file, files, { hostType }) =>
           hostType === 'js' && !files.length ? [file] : files,
       },

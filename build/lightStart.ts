@@ -2,22 +2,22 @@ import { relative } from 'node:path'
 import type { Plugin } from 'vite'
 
 /**
- * What the first screen does without: four folders of studio/, and VueUse. That is one module, so a single
- * function of it would bring along all that any page uses.
+ * Code that the first screen must not include: four folders of studio/, and VueUse, which is a single module
+ * and would add all functions that any page uses.
  */
 const LATE = /\/src\/studio\/(order|pay|price|reservation)\/|\/@vueuse\//
 
-/** Fails the build when their code gets into the app's entry chunk, or into a chunk that it waits for. */
+/** Fails the build if that code is in a chunk that the app loads at the start. */
 export const lightStart = (rootPage: string): Plugin => ({
   name: 'light-start',
   generateBundle(_options, bundle) {
     const chunks = Object.values(bundle).filter(file => file.type === 'chunk')
-    // the shell's copy of the app is one script, read from the phone's own files
+    // the shell's version of the app is one local script
     if (chunks.length === 1) return
     const entry = chunks.find(chunk => chunk.isEntry && chunk.facadeModuleId === rootPage)
     if (!entry) return this.error(`No chunk starts from ${rootPage}.`)
 
-    // a set also walks over what is added on the way
+    // iterating a set includes elements added meanwhile
     const atStart = new Set([entry])
     for (const { imports } of atStart)
       for (const chunk of chunks) if (imports.includes(chunk.fileName)) atStart.add(chunk)

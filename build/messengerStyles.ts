@@ -1,6 +1,6 @@
 import { loadEnv, type Plugin } from 'vite'
 
-/** Links the messenger platform's basic styles in the root page, where a deployment names them. */
+/** Adds the messenger platform's stylesheet to the root page, if it is configured. */
 export const messengerStyles = (): Plugin => {
   let href = ''
   return {

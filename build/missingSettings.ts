@@ -4,14 +4,14 @@ import { loadEnv, type Plugin } from 'vite'
 type Env = Partial<Record<string, string>>
 
 export const EXAMPLE = readFileSync(new URL('../.env.example', import.meta.url), 'utf8')
-/** Those that the example does not comment out. */
+/** The settings that are not commented out in the example. */
 export const NEEDED = EXAMPLE.match(/^\w+(?==)/gm)!
 
-/** None for a build that talks to the stand-in alone. */
+/** Empty for a build that only uses the stand-in. */
 export const missingIn = (env: Env) =>
   env.VITE_MAIN_GATEWAYS || env.VITE_BUSINESS_GATEWAY ? NEEDED.filter(name => !env[name]) : []
 
-/** Warns of a build that has a real gateway, and still something of the stand-in. */
+/** Warns when a build has a real gateway but still uses the stand-in for something else. */
 export const missingSettings = (): Plugin => ({
   name: 'missing-settings',
   configResolved({ mode, envDir, logger }) {

@@ -1,9 +1,12 @@
 import { atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
 
-// Other apps show ours in web views as old as iOS 15 and Chrome 87. Here is what their CSS lacks and the build's
-// target does not see to; `src/app/standIns.ts` has the functions that their scripts lack.
+// CSS for web views as old as iOS 15 and Chrome 87, as far as the build's target does not cover it.
+// `src/app/standIns.ts` has the polyfills for scripts.
 
-/** `translate: 0 50%` becomes `transform: translate(0, 50%)`. So an element can be placed by one of them only. */
+/**
+ * Converts `translate: 0 50%` to `transform: translate(0, 50%)`. An element can therefore only use one of
+ * these properties.
+ */
 function toTransform(declaration: Declaration) {
   const { prop, value, parent } = declaration
   const places = parent!.nodes.filter(node => node.type === 'decl' && PLACING.test(node.prop))
@@ -15,14 +18,17 @@ const PLACING = /^(translate|rotate|scale|transform)$/
 
 const when = (params: string, rule: Rule) => atRule({ name: 'supports', params, nodes: [rule] })
 
-/** `clip` is `hidden`, and stays itself where it is known. The minifier would drop a plain `hidden` before it. */
+/**
+ * Adds `hidden` as a fallback for `clip`. Uses `@supports`, because the minifier removes a duplicate
+ * property.
+ */
 function hideInsteadOfClip(declaration: Declaration) {
   const rule = declaration.parent as Rule
   rule.after(when('(overflow: clip)', rule.clone({ nodes: [declaration.clone()] })))
   declaration.value = 'hidden'
 }
 
-/** A rule without weight gets one where `:where()` is not known. */
+/** Adds a copy without `:where()`, which has a higher specificity. */
 function unwrapWhere(rule: Rule) {
   const selector = rule.selector.replace(/:where\(([^()]*)\)/g, '$1')
   rule.before(when('not selector(:where(*))', rule.clone({ selector })))

@@ -4,8 +4,8 @@ const INDEX = '\0page-code'
 const IMPORT = /\bimport\((['"])[^'"]+\1\)/g
 
 /**
- * Each `import()` costs the chunk that it stands in the names of all files that the page needs. Those of the
- * page table move to a chunk of their own, so that the start does not grow with the number of pages.
+ * Each `import()` adds the names of all files of a page to its chunk. This moves those of the page table to a
+ * separate chunk, so that the start does not grow with the number of pages.
  */
 export function pageCode(table: string): Plugin {
   let imports: string[] = []
@@ -24,7 +24,7 @@ export function pageCode(table: string): Plugin {
     resolveId: { filter: { id: /^page-code$/ }, handler: () => INDEX },
     load: id => (id === INDEX ? `export default [${imports.map(call => `() => ${call}`).join()}]` : null),
 
-    // whoever arrives at another page than the home tab needs that chunk at once
+    // load that chunk at once when the first page is not the home tab
     transformIndexHtml(html, { bundle = {}, path }) {
       const index = Object.values(bundle).find(file => file.type === 'chunk' && file.facadeModuleId === INDEX)
       if (!index || path !== '/index.html') return

@@ -1,6 +1,6 @@
 /**
- * Holds the stand-in to what the app expects: every call in `src` has a handler in `backend/areas`, and what
- * that handler returns is of the call's type. Part of `npm run check`.
+ * Checks the stand-in's replies: every call in `src` must have a handler in `backend/areas` that returns the
+ * type of the call. Part of `npm run check`.
  */
 import { relative, resolve } from 'node:path'
 import ts from 'typescript'
@@ -11,7 +11,7 @@ const IMPORTS_LAYER = /from '(@\/core|\.)\/request'/
 
 const sourcesIn = (folder: string) =>
   ts.sys.readDirectory(resolve(folder), ['.ts', '.vue']).filter(file => !file.endsWith('.test.ts'))
-// what no page calls needs no answer
+// calls that no page uses need no reply
 const callers = sourcesIn('src').filter(
   file => !file.endsWith('/unusedApi.ts') && IMPORTS_LAYER.test(ts.sys.readFile(file)!),
 )
@@ -34,7 +34,7 @@ function visit(node: ts.Node, see: (node: ts.Node) => void) {
   node.forEachChild(child => visit(child, see))
 }
 
-/** The text of a literal, a constant or a template over constants. */
+/** The value of a literal, a constant, or a template with constants. */
 function textOf(node: ts.Expression) {
   const type = checker.getTypeAtLocation(node)
   return type.isStringLiteral() ? type.value : undefined
@@ -64,7 +64,7 @@ function methodOf({ expression }: ts.CallExpression) {
 const isUntyped = (type: ts.Type) => !!(type.flags & (ts.TypeFlags.Any | ts.TypeFlags.Unknown))
 const elementOf = (type: ts.Type) => (checker.isArrayType(type) ? type.getNumberIndexType() : undefined)
 
-/** Names the first field in which a reply is not what is expected. */
+/** The first field with a wrong type. */
 function difference(given: ts.Type, expected: ts.Type, field = 'reply'): string | undefined {
   if (checker.isTypeAssignableTo(given, expected)) return
   const [has, wants] = [given, expected].map(type => checker.getNonNullableType(type))

@@ -1,6 +1,6 @@
 import type { Plugin } from 'postcss'
 
-/** The design is drawn on a column 750rpx wide; the root font size is 100rpx. */
+/** Designs are 750rpx wide, and the root font size is 100rpx. */
 export const rpxToRem: Plugin = {
   postcssPlugin: 'rpx-to-rem',
   Declaration(declaration) {

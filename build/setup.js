@@ -1,4 +1,4 @@
-// Makes a fresh machine ready: the packages, and on request a Chromium for the browser tests.
+// Installs the packages, and optionally Chromium for the browser tests.
 import { spawnSync } from 'node:child_process'
 import { existsSync, statSync } from 'node:fs'
 import { chromiumPath } from './chromium.js'

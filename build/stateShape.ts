@@ -5,8 +5,8 @@ import { fileURLToPath } from 'node:url'
 const STUDIO = fileURLToPath(new URL('../src/studio/', import.meta.url))
 
 /**
- * The number of the saved state's shape. The code of `src/studio` decides what the stores hold, so any change
- * there makes another number. That may drop a state that would still fit, but never restores one that does not.
+ * A hash of `src/studio`, which defines the stores. Any change there invalidates saved states, which is
+ * sometimes unnecessary but always safe.
  */
 export function stateShape() {
   const files = readdirSync(STUDIO, { recursive: true, encoding: 'utf8' })

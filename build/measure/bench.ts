@@ -2,9 +2,9 @@ import { chromium, type Page } from '@playwright/test'
 import { startBackend } from '../../backend/server'
 import { chromiumFlags, chromiumPath } from '../chromium.js'
 
-/** The phone's processor is so many times slower than this machine's. */
+/** How much slower the phone's processor is. */
 const SLOWDOWN = 4
-/** 150 ms there and back, 1.6 Mbit/s down and 750 kbit/s up. */
+/** Latency 150 ms, 1.6 Mbit/s down, 750 kbit/s up. */
 const SLOW_NETWORK = { offline: false, latency: 150, downloadThroughput: 200_000, uploadThroughput: 93_750 }
 
 export const TEST_BUILD = 'dist-test'
@@ -12,28 +12,28 @@ export const TEST_BUILD = 'dist-test'
 interface PhoneOptions {
   slowNetwork?: boolean
   slowdown?: number
-  /** The customer has chosen 杭州 before. */
+  /** Starts with 杭州 as the chosen city. */
   inCity?: boolean
 }
 
-/** What an area measures with: a browser, and back ends that no other area has changed. */
+/** A browser and new back ends for each area. */
 export async function openBench() {
   const backend = await startBackend()
   const backendOfTests = await startBackend({ app: TEST_BUILD })
   backend.pictures.asFiles = backendOfTests.pictures.asFiles = true
   const browser = await chromium.launch({
     executablePath: chromiumPath(),
-    // whoever drives the browser notes where each request came from: cheap only when the places are at hand
+    // makes stack traces cheap, since Playwright records one for each request
     args: [...chromiumFlags, '--js-flags=--no-enable-lazy-source-positions'],
   })
 
-  /** Lends `use` a slow phone that has never seen the app. */
+  /** Runs `use` on a slow phone with an empty cache. */
   async function onPhone<T>(
     use: (page: Page) => Promise<T>,
     { slowNetwork, inCity, slowdown = SLOWDOWN }: PhoneOptions = {},
   ) {
     const context = await browser.newContext({ viewport: { width: 375, height: 740 }, deviceScaleFactor: 2 })
-    // the TypeScript runner wraps every function in this, also those that are sent to the page
+    // the TypeScript runner adds this helper to functions, including those that run in the page
     await context.addInitScript('globalThis.__name = value => value')
     if (inCity) await context.addInitScript(chooseCity)
     const page = await context.newPage()
@@ -47,9 +47,9 @@ export async function openBench() {
   }
 
   return {
-    /** Serves the app as it ships. */
+    /** With the production build. */
     backend,
-    /** Serves the gallery and the tests' own pages. */
+    /** With the gallery and the tests' own pages. */
     backendOfTests,
     onPhone,
     close: async () => void (await Promise.all([browser.close(), backend.stop(), backendOfTests.stop()])),
@@ -63,5 +63,5 @@ function chooseCity() {
 
 export type Bench = Awaited<ReturnType<typeof openBench>>
 
-/** The default export of a file in `areas/`: what it measured, and the results. */
+/** The default export of a file in `areas/`. Returns results by name. */
 export type Area = (bench: Bench) => Promise<Record<string, string>>

@@ -1,16 +1,16 @@
 import type { Page } from '@playwright/test'
 
-/** The first products of the home tab, which come from the back end. */
+/** The first products of the home tab. */
 export const HOT_PRODUCTS = '[aria-label=人气热卖] img'
 
-/** Opens the home tab and looks at it: nobody taps at once, and the likely pages are fetched meanwhile. */
+/** Opens the home tab and waits, as customers do, while the likely next pages are loaded. */
 export async function restOnHome(page: Page, url: string) {
   await page.goto(url)
   await page.locator(HOT_PRODUCTS).first().waitFor()
   await page.waitForTimeout(3000)
 }
 
-/** Milliseconds from a tap, or without one from the way back, until the next page has drawn `content`. */
+/** Milliseconds from a tap (or a step back) until the next page has rendered `content`. */
 export const timeToNextPage = (page: Page, { tap, content = '*' }: { tap?: string; content?: string } = {}) =>
   page.evaluate(
     async ({ tap, content }) => {
@@ -24,17 +24,17 @@ export const timeToNextPage = (page: Page, { tap, content = '*' }: { tap?: strin
         await new Promise(requestAnimationFrame)
         if (performance.now() - start > 30_000) throw new Error(`no next page with "${content}"`)
       } while (shown() === before || !hasContent())
-      // what follows the drawing of this frame
+      // after this frame is rendered
       await new Promise(resolve => setTimeout(resolve))
       return performance.now() - start
     },
     { tap, content },
   )
 
-/** Three ticks of the screen are 50 ms, which the browser's blurred clock also tells as 50.1. */
+/** Frames longer than 50 ms. Rounded, since the browser's clock is imprecise. */
 export const countSlow = (frames: number[]) => frames.filter(time => Math.round(time) > 50).length
 
-/** Frames of more than 50 ms during a gesture, and all frames. */
+/** The number of slow frames during a gesture, and of all frames. */
 export async function framesOf(page: Page, gesture: () => Promise<unknown>) {
   const frames = await timesOfFrames(page, gesture)
   return `${countSlow(frames)} of ${frames.length}`
@@ -56,19 +56,19 @@ export async function timesOfFrames(page: Page, gesture: () => Promise<unknown>)
   return record.jsonValue()
 }
 
-/** The answer turns the mouse wheel once, so many pixels down; the speed is in pixels a second. */
+/** Returns a function that turns the mouse wheel. `distance` is in px, `speed` in px per second. */
 export async function wheelOf(page: Page, distance: number, { x = 180, speed = 3000 } = {}) {
   const session = await page.context().newCDPSession(page)
   const turn = { x, y: 400, yDistance: -distance, speed, gestureSourceType: 'mouse' } as const
   return () => session.send('Input.synthesizeScrollGesture', turn)
 }
 
-/** The frames of scrolling far through what lies at this place. */
+/** The frames of a long scroll at this position. */
 export async function framesOfScrolling(page: Page, x = 180) {
   return framesOf(page, await wheelOf(page, 15_000, { x }))
 }
 
-/** Milliseconds from a tap on each option of the sheet until its new price has been drawn. */
+/** Milliseconds from a tap on each option until the new price is rendered. */
 export const timesToNewPrice = (page: Page) =>
   page.evaluate(async () => {
     const times: number[] = []
@@ -79,7 +79,7 @@ export const timesToNewPrice = (page: Page) =>
       option.click()
       await new Promise(requestAnimationFrame)
       if (price() === before) throw new Error(`no new price for ${option.textContent}`)
-      // what follows the drawing of this frame
+      // after this frame is rendered
       await new Promise(resolve => setTimeout(resolve))
       times.push(performance.now() - start)
       option.click()

@@ -1,7 +1,7 @@
 import { readdirSync } from 'node:fs'
 import { type Area, openBench } from './bench'
 
-// `npm run measure` runs every file of `areas/`; `npm run measure -- home product` runs those two.
+// `npm run measure` runs all files in `areas/`, and `npm run measure -- home product` only these two.
 const known = readdirSync(new URL('areas', import.meta.url)).map(file => file.replace(/\.ts$/, ''))
 const asked = process.argv.slice(2)
 const unknown = asked.find(name => !known.includes(name))

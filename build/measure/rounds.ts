@@ -1,6 +1,6 @@
 const ROUNDS = Number(process.env.ROUNDS ?? 7)
 
-/** The results of each run. They take turns, so that a busy moment of the machine hits all of them alike. */
+/** Repeats all runs in turn, so that a busy machine affects them equally. */
 export async function inTurns(...runs: (() => Promise<number>)[]) {
   const results = runs.map((): number[] => [])
   for (let round = 0; round < ROUNDS; round++)
@@ -10,11 +10,11 @@ export async function inTurns(...runs: (() => Promise<number>)[]) {
 
 export const median = (values: number[]) => [...values].sort((a, b) => a - b)[Math.floor(values.length / 2)]
 
-/** The median, and the range that tells how far to trust it. */
+/** The median with the range. */
 export const inMs = (times: number[]) =>
   `${Math.round(median(times))} ms (${Math.round(Math.min(...times))} to ${Math.round(Math.max(...times))})`
 
 export const inKilobytes = (bytes: number) => `${(bytes / 1024).toFixed(1)} KB`
 
-/** One run, several times, as it stands in the table. */
+/** Repeats a single run. */
 export const timed = async (run: () => Promise<number>) => inMs((await inTurns(run))[0])

@@ -11,22 +11,22 @@ import { storage } from '@/core/storage'
 import type { CityChoice } from '@/studio/city/records'
 import type { Article, BannerReply } from '@/studio/home/records'
 
-// Stands in the root page, and asks for the home tab's replies and first pictures while the app's code travels.
-// It only guesses what the app will ask for: a wrong guess costs a request, and fails `start.spec.ts`.
+// Part of the root page. Requests the home tab's data and first pictures while the app's code is loading. It
+// has to guess what the app will request; `start.spec.ts` fails on a wrong guess.
 
 const isHome = /^(#\/?)?$/.test(location.hash)
-// a token would travel as the referrer, and its customer is not the one of the stored session
+// requests would send the token as referrer, and it can belong to another customer
 const hasToken = LINK_TOKENS.some(name => location.search.includes(name))
 if (isHome && !hasToken) askForHome()
 
-// Code that is late leaves a blank screen. The first text also has the browser load its fonts while it is idle.
+// Shows a text when the code loads slowly. This also makes the browser load its fonts early.
 const late = setTimeout(() => say('加载中'), 500)
 addEventListener('DOMContentLoaded', () => clearTimeout(late))
 addEventListener(
   'error',
   ({ target, error }) => {
     if ((target as HTMLScriptElement).type === 'module') say('请检查网络设置并再次刷新')
-    // the browser is too old to read the app's code
+    // the browser does not understand the app's code
     if (error instanceof SyntaxError) say('浏览器版本过低，请更新后再打开')
   },
   { capture: true },
@@ -34,7 +34,7 @@ addEventListener(
 
 function say(text: string) {
   const line = document.querySelector('#starting small')
-  // the app stands in its place, or the root page itself is still arriving
+  // the app has already started, or the root page is not complete
   if (!line) return
   line.parentElement!.hidden = false
   line.textContent = text

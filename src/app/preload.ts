@@ -3,7 +3,7 @@ import { keepTrying } from '@/core/keepTrying'
 import { preloadAddress } from '@/core/navigation/screens'
 import { loadGlyphs } from '@/ui/icons/glyphs'
 
-/** Where most customers go from the first page, the likeliest first. */
+/** The most frequent next pages, in order. */
 const NEXT = [
   '/zevaProduct/pages/productDetail/index',
   '/pages/allProduct/index',
@@ -12,14 +12,14 @@ const NEXT = [
   '/pagesPreload/city/index',
 ]
 
-/** What a customer needs just when there is no network: to read what is wrong, and to call the store. */
+/** Components that are needed without a network: dialogs, and the phone numbers of a store. */
 const preloadHelp = () => Promise.all([import('@/ui/HConfirm.vue'), import('@/studio/store/PhoneSheet.vue')])
 
-/** Fetches the code of the likely next pages one by one, so that a tap finds it there. */
+/** Loads the code of the likely next pages one by one. */
 export async function preloadPages() {
   await Promise.all([keepTrying(preloadHelp), loadGlyphs()])
   for (const path of NEXT) {
-    // a page's code is also run, which takes longer than a frame
+    // loading also runs the code, which would interrupt scrolling
     await scrollingRests()
     await preloadAddress(path)
   }
@@ -28,7 +28,7 @@ export async function preloadPages() {
 const REST = 300
 
 let scrolledAt = -Infinity
-// at the foot of a list that is still growing, the finger moves and nothing scrolls
+// at the end of a list that is still loading, the finger moves without a scroll event
 for (const event of ['scroll', 'touchmove', 'wheel'])
   addEventListener(event, () => (scrolledAt = performance.now()), { capture: true, passive: true })
 

@@ -11,19 +11,19 @@ import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
 import { touchConfig } from '@/studio/marketing/configuration'
 import { useUser } from '@/studio/user/store'
 
-/** What the app does at every start, beside showing its first page. */
+/** Start-up work of the app, besides the first page. */
 export async function initAppData(hasTokenInLink: boolean) {
-  // at once: a page whose call is refused for an old token waits for this
+  // first, since calls with an expired token wait for it
   void session.renew(tryAutoLogin(hasTokenInLink))
 
-  // the first screen has the plain skin, and the city of the last visit
+  // the first screen uses the default skin and the last city
   await afterDrawing()
   useHome().getSystemThemeConfig().catch(ignoreApiError)
   void touchConfig()
   findCity().catch(ignoreApiError)
 }
 
-/** A page opened with a token in its link logs in with that one. */
+/** Does nothing when the first page logs in with the token of its link. */
 async function tryAutoLogin(hasTokenInLink: boolean) {
   if (hasTokenInLink) return
   const user = useUser()
@@ -31,19 +31,19 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
   const worked = await silentLogin().catch(ignoreApiError)
   user.autoLogining = false
   if (worked !== false) return
-  // what the first page asks for a customer of the last visit is no reason to open the login page over it
+  // so that refused calls for the last customer do not open the login page
   session.end()
   askAgainAfterWechat()
 }
 
-/** The app goes on in the city of the last visit, and moves when the phone says that the customer is elsewhere. */
+/** Starts with the last city, and changes to the located one. */
 async function findCity() {
   const city = useCity()
   city.fetchAllCity().catch(ignoreApiError)
   const cityInUse = () => import('@/screens/city/cityInUse')
   if (city.currentCity().code) void keepTrying(async () => (await cityInUse()).refreshCity())
 
-  // Android would ask for the permission at once; the city page does so when it is needed
+  // Android would ask for the permission at once, so the city page does it when needed
   if (onAndroid) return void (city.locationState = LocationState.ERROR)
   await consentGiven
   const located = await city.autoLocate()

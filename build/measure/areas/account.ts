@@ -19,7 +19,7 @@ export default async ({ backend, onPhone }: Bench) => ({
   }),
 
   'scrolling through 485 JPEG licences, frames above 50 ms': await onPhone(async page => {
-    // one file for all: the stand-in would draw each of them during the scrolling
+    // the same picture everywhere, since the stand-in would draw each one during the scroll
     const body = await jpegOf(page, 1000, 700)
     await page.route(/bu_license_/, route => route.fulfill({ body, contentType: 'image/jpeg' }))
     await page.goto(`${backend.url}/#/qualification/buLicenseList`)

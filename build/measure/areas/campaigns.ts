@@ -18,7 +18,7 @@ export default async ({ backend, onPhone }: Bench) => {
   }))
   try {
     const toPoster = await timed(() => onPhone(page => timeToPoster(page, link)))
-    // twelve seconds are long enough for the machine to be busy once: each round tells its own count
+    // all rounds are listed, since the machine can be busy in any of these twelve seconds
     const [slowFrames] = await inTurns(() => onPhone(page => slowFramesThroughPosts(page, link)))
     return {
       "from a campaign's link to its poster": toPoster,

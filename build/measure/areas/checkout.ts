@@ -26,7 +26,7 @@ export default async ({ backendOfTests: { url, chain }, onPhone }: Bench) => {
           chain.sessions.set('measured', customer.userId)
           await page.goto(`${url}/tests/pages/index.html#/payment?x_stream_id=measured`)
           await page.getByRole('button', { name: '查看其他产品' }).waitFor()
-          // the page's code is at hand by now: its download is not measured
+          // excludes the download of the page's code, which is loaded by now
           await page.evaluate(() => (location.hash = '/lobby'))
           await page.waitForTimeout(1000)
           return page.evaluate(
@@ -34,7 +34,7 @@ export default async ({ backendOfTests: { url, chain }, onPhone }: Bench) => {
               const start = performance.now()
               await openCheckout(booking)
               while (document.querySelectorAll('.total').length < 3) await new Promise(requestAnimationFrame)
-              // what follows the drawing of this frame
+              // after this frame is rendered
               await new Promise(resolve => setTimeout(resolve))
               return performance.now() - start
             },

@@ -3,14 +3,14 @@ import { countBy, maxBy, sumBy } from 'es-toolkit'
 import { build, type Rolldown } from 'vite'
 import { inKilobytes } from '../rounds'
 
-/** What the pages need beside the start and the kit, scripts and styles. */
+/** The size of each page's scripts and styles, without those of the start and the UI kit. */
 export default async () => {
   const { output } = (await build({ logLevel: 'error', build: { write: false } })) as Rolldown.RolldownOutput
   const files = new Map(output.map(file => [file.fileName, file]))
   const chunks = output.filter(file => file.type === 'chunk')
 
   function neededBy(first: Rolldown.OutputChunk) {
-    // a set also walks over what is added on the way
+    // iterating a set includes elements added meanwhile
     const needed = new Set([first.fileName])
     for (const name of needed) {
       const file = files.get(name)!

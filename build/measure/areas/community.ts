@@ -29,7 +29,7 @@ export default async ({ backend, onPhone }: Bench) => {
   }
 }
 
-/** Loads every page, and goes back to the top. */
+/** Loads all pages of a list, and returns to the top. */
 async function readToTheEnd(page: Page) {
   await page.locator('.post-card').first().waitFor()
   await page.evaluate(async count => {
@@ -53,7 +53,7 @@ const timesToHeart = (page: Page) =>
       heart.click()
       do await new Promise(requestAnimationFrame)
       while (heart.ariaPressed !== 'true')
-      // what follows the drawing of this frame
+      // after this frame is rendered
       await new Promise(resolve => setTimeout(resolve))
       const entries = performance.getEntriesByType('resource') as PerformanceResourceTiming[]
       times.push(performance.now() - entries.find(({ name }) => name.endsWith('/content_like'))!.responseEnd)

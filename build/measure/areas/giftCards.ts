@@ -21,7 +21,7 @@ export default async ({ backend, onPhone }: Bench) => ({
   ),
 })
 
-/** Milliseconds from a tap on each of the full tabs until its cards have been drawn. */
+/** Milliseconds from a tap on each tab until its cards are rendered. */
 const timesToOtherCards = (page: Page) =>
   page.evaluate(async () => {
     const times: number[] = []
@@ -33,7 +33,7 @@ const timesToOtherCards = (page: Page) =>
       await new Promise(requestAnimationFrame)
       const first = document.querySelector('li.row')
       if (!first || first === before) throw new Error(`no cards under ${name}`)
-      // what follows the drawing of this frame
+      // after this frame is rendered
       await new Promise(resolve => setTimeout(resolve))
       times.push(performance.now() - start)
     }

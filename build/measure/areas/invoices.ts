@@ -12,7 +12,7 @@ const ORDERS = range(200).map(id => ({
 
 export default async ({ backend, onPhone }: Bench) => ({
   'a tap on one of 200 orders to the new total drawn (50 ms)': await onPhone(async page => {
-    // all in one page
+    // all on one page
     backend.answer('GET /appointment_platform/user/invoice/list', () => ({ data: ORDERS, total: 50 }))
     await remember(page.context(), { login_token: 'account-1' })
     await page.goto(`${backend.url}/#/invoiceTabs`, { waitUntil: 'networkidle' })
@@ -29,7 +29,7 @@ export default async ({ backend, onPhone }: Bench) => ({
         const start = performance.now()
         card.click()
         await new Promise(requestAnimationFrame)
-        // what follows the drawing of this frame
+        // after this frame is rendered
         await new Promise(resolve => setTimeout(resolve))
         const took = performance.now() - start
         const total = document.querySelector('.bottom-bar .total')?.textContent

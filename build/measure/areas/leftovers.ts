@@ -7,10 +7,13 @@ import type { Bench } from '../bench'
 declare const walk: { rows: PageRow[]; toLobby(): Promise<unknown>; drawn(): Promise<true> }
 declare const runningTimers: Set<number>
 
-/** These stay alive by design, or leave the app. */
+/** Pages that are never closed, or leave the app. */
 const NOT_LEFT = /^\/(pages\/webview|.*hookTheme|.*[lL]ogin|.*welcome)/
 
-/** The first round fetches the pages' code and styles, which stay; what the second one adds has leaked. */
+/**
+ * Memory leaks of pages. The first round loads code and styles, which stay; everything that the second one
+ * adds has leaked.
+ */
 export default ({ backendOfTests: { url, chain }, onPhone }: Bench) =>
   onPhone(
     async page => {
@@ -46,10 +49,10 @@ export default ({ backendOfTests: { url, chain }, onPhone }: Bench) =>
   )
 
 async function remaining(page: Page) {
-  // toasts and batches of events run out
+  // wait for toasts and analytics to finish
   await page.waitForTimeout(5000)
   const session = await page.context().newCDPSession(page)
-  // what the first pass frees may have held more
+  // each pass can release objects for the next one
   for (let pass = 0; pass < 3; pass++) await session.send('HeapProfiler.collectGarbage')
   const { nodes, jsEventListeners: listeners } = await session.send('Memory.getDOMCounters')
   return { nodes, listeners, timers: await page.evaluate(() => runningTimers.size) }

@@ -22,7 +22,7 @@ export default async ({ backend, onPhone }: Bench) => ({
       }
       await cards.nth(99).waitFor({ state: 'attached' })
       await cards.first().scrollIntoViewIfNeeded()
-      // the customer looks before they scroll
+      // a pause before scrolling, as customers make
       await page.waitForTimeout(1000)
       return framesOfScrolling(page)
     },

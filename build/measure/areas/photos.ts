@@ -17,7 +17,7 @@ export default async ({ backend, onPhone }: Bench) => {
     'from a tap on another template to the drawn poster': await onPhone(async page => {
       await openAsCustomer(page, `/order/photoPoster?orderNum=${orderNo}&photoIndex=0`)
       await page.getByRole('img', { name: '海报预览' }).waitFor()
-      // the customer looks at the first one
+      // a pause before swiping, as customers make
       await page.waitForTimeout(1000)
       return inMs(await timesToNewPoster(page))
     }),
@@ -38,7 +38,7 @@ export default async ({ backend, onPhone }: Bench) => {
   }
 }
 
-/** Milliseconds from a tap on each template in turn until the canvas shows another paper. */
+/** Milliseconds from a tap on each template until the canvas shows it. */
 const timesToNewPoster = (page: Page) =>
   page.evaluate(async () => {
     const templates = document.querySelectorAll<HTMLElement>('[aria-label=模板] button')
@@ -52,7 +52,7 @@ const timesToNewPoster = (page: Page) =>
         await new Promise(requestAnimationFrame)
         if (performance.now() - start > 30_000) throw new Error('no new poster')
       }
-      // what follows the drawing of this frame
+      // after this frame is rendered
       await new Promise(resolve => setTimeout(resolve))
       times.push(performance.now() - start)
     }

@@ -12,7 +12,7 @@ export default async ({ backend, backendOfTests, onPhone }: Bench) => ({
     backend.answer('GET /bsc-guide/allProduct/getCategoryList', largeCatalogue)
     await page.goto(`${backend.url}/#/home/allProdList`)
     await page.getByRole('button', { name: '第1类 1', exact: true }).waitFor()
-    // the customer looks before they scroll
+    // a pause before scrolling, as customers make
     await page.waitForTimeout(1000)
     return framesOfScrolling(page, 250)
   }),

@@ -13,7 +13,7 @@ export default async ({ backend, onPhone }: Bench) => ({
       const start = performance.now()
       form.requestSubmit()
       await new Promise(requestAnimationFrame)
-      // what follows the drawing of this frame
+      // after this frame is rendered
       await new Promise(resolve => setTimeout(resolve))
       if (document.querySelectorAll('.lined button').length !== 500)
         throw new Error('the results are not there')

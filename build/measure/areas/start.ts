@@ -4,9 +4,9 @@ import { type Bench, TEST_BUILD } from '../bench'
 import { HOT_PRODUCTS, restOnHome } from '../gestures'
 import { inKilobytes, inMs, inTurns, median } from '../rounds'
 
-/** The first visit, against the least that a browser can do: the first screen's pictures on a bare page. */
+/** The first visit, compared with a bare page that only shows the first screen's pictures. */
 export default async function ({ backend, backendOfTests, onPhone }: Bench) {
-  // the figures to hold were set against the stand-in's drawings
+  // the target values were set with SVG pictures
   backend.pictures.asFiles = backendOfTests.pictures.asFiles = false
   const pictures = await onPhone(page => restOnHome(page, backend.url).then(() => picturesOnScreen(page)))
   if (!pictures.length) throw new Error('the first screen has no pictures')
@@ -53,7 +53,7 @@ function barePage(pictures: Awaited<ReturnType<typeof picturesOnScreen>>) {
   return `<!doctype html><meta name="viewport" content="width=device-width"><link rel="icon" href="data:,">${images.join('')}`
 }
 
-/** Milliseconds from the opening of an address until the content and all these pictures have been drawn. */
+/** Milliseconds from opening an address until the content and all these pictures are rendered. */
 async function timeToContent(page: Page, address: string, pictures: string[], content = 'img') {
   await page.addInitScript(
     ({ pictures, content }) => {
@@ -70,7 +70,7 @@ async function timeToContent(page: Page, address: string, pictures: string[], co
     },
     { pictures, content },
   )
-  // the page speaks first: to ask it, the driver would run a large script of its own in the middle of the start
+  // the page reports by itself, since a question by Playwright would run a large script during the start
   const [drawn] = await Promise.all([
     page.waitForEvent('console', line => line.text().startsWith('drawn ')),
     page.goto(address, { waitUntil: 'commit' }),
@@ -78,7 +78,7 @@ async function timeToContent(page: Page, address: string, pictures: string[], co
   return Number(drawn.text().split(' ')[1])
 }
 
-/** The size, as they travelled, of the files of one kind that were asked for before that time. */
+/** The transferred size of all files of a kind that were requested before `time`. */
 async function bytesUntil(page: Page, time: number, kind: RegExp) {
   await page.waitForLoadState('networkidle')
   return page.evaluate(
