@@ -5,7 +5,7 @@ import { storage } from './storage'
 
 export type Properties = Record<string, unknown>
 
-export interface TrackedEvent {
+interface TrackedEvent {
   name: string
   data: Properties
   /** The event comes from a marketing element and must not trigger another one. */

@@ -17,7 +17,7 @@ const IGNORED = [
 /** Identifies the reports of this run. */
 const LOG_UID = randomId()
 
-export interface FailedCall {
+interface FailedCall {
   api: string
   success: false
   code: number | undefined

@@ -51,7 +51,7 @@ export async function withLoading<T>(text: string, run: () => Promise<T>, page =
 /** The text of the visible overlay; undefined without one. */
 export const overlayText = () => notices.loading.filter(({ page }) => page === topPage()).at(-1)?.text
 
-export interface ConfirmOptions {
+interface ConfirmOptions {
   title?: string
   content: string
   /** A part of `content` to emphasise. */

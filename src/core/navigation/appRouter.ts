@@ -19,7 +19,7 @@ import {
 import { finishWechatReturn } from './wechatReturn'
 
 /** Runs before a page opens. Returns another route to open, or false to cancel. */
-export type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
+type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
 export type Redirect = { name: RouteName; params?: Params }
 
 // these two change the address before the router reads it

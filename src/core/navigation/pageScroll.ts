@@ -1,6 +1,6 @@
 import { inject, type InjectionKey } from 'vue'
 
-export interface PageScroll {
+interface PageScroll {
   /** Scrolled distance in px. */
   top: number
   /** True during scrolling and shortly afterwards; floating buttons hide meanwhile. */

@@ -4,7 +4,7 @@ import { type DialogTexts, shell, type WebView } from './bridge'
 // other, which use these globals.
 
 /** A page of the tab bar, which has no title bar. */
-export interface TabEntry {
+interface TabEntry {
   pagePath: string
   text: string
   /** The file that shows it. */

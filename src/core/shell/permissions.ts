@@ -2,7 +2,7 @@ import { storage } from '../storage'
 import { ask, type DialogTexts, type Shell, shell } from './bridge'
 import { callLaunchPage } from './contract'
 
-export type Feature = 'Geolocation' | 'Album' | 'Camera' | 'File'
+type Feature = 'Geolocation' | 'Album' | 'Camera' | 'File'
 
 const texts = (title: string, content: string, confirm: string, cancel: string): DialogTexts => ({
   title,

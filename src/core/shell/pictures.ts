@@ -5,7 +5,7 @@ import { useExclusive } from '../useExclusive'
 import { shell } from './bridge'
 import { checkPermission } from './permissions'
 
-export interface PictureFile {
+interface PictureFile {
   /** A web address or a data address. */
   address: string
   name: string

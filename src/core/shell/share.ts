@@ -3,7 +3,7 @@ import { toast } from '../notices'
 import { shell, type ShareCard } from './bridge'
 
 /** 'copied': the link was copied, and the customer has read so. */
-export type ShareEnding = 'shared' | 'copied' | 'cancelled' | 'failed'
+type ShareEnding = 'shared' | 'copied' | 'cancelled' | 'failed'
 
 const whole = (address: string) => new URL(address, location.href).href
 

@@ -6,7 +6,7 @@ import { callLaunchPage } from './contract'
 import { share, tellEnding } from './share'
 
 /** A card that opens the page in WeChat's mini program. */
-export interface PageCard {
+interface PageCard {
   title: string
   imageUrl: string
   path: string

@@ -4,7 +4,7 @@ import type { ReserveOrder } from '@/studio/reservation/records'
 /** The pages' names in analytics. */
 export const LIST_PAGE = '预约拍摄-多门店'
 export const STORE_PAGE = '预约拍摄-单门店'
-export const STEP_PAGE = '预约拍摄'
+const STEP_PAGE = '预约拍摄'
 
 type Properties = Record<string, unknown>
 

@@ -61,7 +61,7 @@ export interface CardReply {
   scriptUrl?: string
 }
 
-export interface SeasonReply {
+interface SeasonReply {
   shareTitle?: string
   shareImg?: string
   activityName?: string

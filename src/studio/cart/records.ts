@@ -21,7 +21,7 @@ export interface CartEntryReply {
   skus?: CartSkuReply[]
 }
 
-export interface CartSkuReply extends Sent<
+interface CartSkuReply extends Sent<
   Omit<CartSku, 'selector' | 'services'>,
   'num',
   'originalPrice' | 'salePrice'
@@ -60,7 +60,7 @@ export interface CartService {
 }
 
 /** The entry in the booking's format. */
-export interface CartReservation {
+interface CartReservation {
   brand: StoreType
   /** The id of the entry. */
   uuid: number

@@ -2,7 +2,7 @@ import { get, post } from '@/core/request'
 
 // The questionnaire before the shoot of a professional portrait.
 
-export interface Charm {
+interface Charm {
   charmType: string
   charmName: string
   /** Paths in the app's picture folder; the first is the thumbnail. */

@@ -107,7 +107,7 @@ export function giftCardMapByType(cards: readonly GiftCard[]) {
   ) as Record<GiftCardStatus, GiftCard[]>
 }
 
-export interface CoverReply {
+interface CoverReply {
   giftCardCoverId: number
   giftCardTopicId: number
   giftCardCoverTitle?: string

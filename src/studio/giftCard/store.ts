@@ -20,7 +20,7 @@ const SHARED_GIVES = 'sharedGiftCards'
 export const LAST_ORDER = 'lastGiftCardOrder'
 
 /** A gift whose link was shared. The link only works after the giver has confirmed. */
-export interface SharedGive {
+interface SharedGive {
   code: string
   greeting: Greeting
 }

@@ -155,7 +155,7 @@ export function firstRows(products: HotProduct[], rows: number) {
 }
 
 /** A configured note on a product, or a floating window. */
-export interface Resource {
+interface Resource {
   id: number
   type: string
   img: string

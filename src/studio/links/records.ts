@@ -5,7 +5,7 @@ export interface Action {
   id?: string
 }
 
-export type ActionType =
+type ActionType =
   | 'jump_h5'
   | 'jump_app_page'
   | 'jump_alipay_app_origin_page'

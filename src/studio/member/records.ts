@@ -2,7 +2,7 @@ import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { LevelRule, MemberLevel, RightType, WelfareRight } from '../user/records'
 import { isLevel, LEVEL_MAP, TOP_LEVEL } from './levels'
 
-export interface LevelProgress {
+interface LevelProgress {
   current: number
   next: number
   need: number
@@ -60,7 +60,7 @@ export interface PointRecord {
   createdAt: string
 }
 
-export interface RetailPrize {
+interface RetailPrize {
   id: number
   name: string
   img: string
@@ -93,7 +93,7 @@ export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) 
   })),
 })
 
-export interface UserLevel {
+interface UserLevel {
   key: string
   color: string
   name: string

@@ -6,7 +6,7 @@ import type { GridDiscount, PriceNode, PriceRow, RetouchPrice } from '../price/r
 import { handleNodeExtend, type ProductExtend } from './material'
 import type { NodeReply, PriceReply, RetailReply, ServiceGroupReply } from './reply'
 
-export interface NodePrice extends PriceRow {
+interface NodePrice extends PriceRow {
   originalPrice: number
   /** The price in lists. */
   frontPrice: number
@@ -51,8 +51,8 @@ export interface Product extends PriceNode {
   retailSkus?: RetailSku[]
 }
 
-export type GridServices = NonNullable<ReturnType<typeof toGridServices>>
-export type ServiceGroup = ReturnType<typeof toServiceGroup>
+type GridServices = NonNullable<ReturnType<typeof toGridServices>>
+type ServiceGroup = ReturnType<typeof toServiceGroup>
 export type RetailSku = ReturnType<typeof toRetailSku>
 
 /** Converts a node and everything below it. */

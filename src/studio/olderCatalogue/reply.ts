@@ -59,7 +59,7 @@ export interface PriceReply {
   jxjyPrice?: Partial<Record<'now' | 'original' | 'addPeople' | 'maxPeople' | 'minPeople', Amount>>
 }
 
-export interface GridServiceReply {
+interface GridServiceReply {
   key: string
   name: string
   now?: Amount

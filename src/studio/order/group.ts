@@ -4,7 +4,7 @@ import { withServices } from './records'
 import type { GroupPayState, PayOrderType } from './vocabulary'
 
 /** A product in a company's order. */
-export interface GroupProd {
+interface GroupProd {
   productId: number
   price: number
   categoryName: string
@@ -15,7 +15,7 @@ export interface GroupProd {
   services: { serviceId: number; peopleNum?: number; num?: number }[]
 }
 
-export interface GroupProdReply {
+interface GroupProdReply {
   productId: number
   productName: string
   productImage: string

@@ -10,7 +10,7 @@ export interface RetailTakeInfo {
   expireTime: string
 }
 
-export interface RetailTakeDetail {
+interface RetailTakeDetail {
   name: string
   img: string
   originalPrice: Amount

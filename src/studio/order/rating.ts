@@ -1,7 +1,7 @@
 import type { NpsAnswers } from './api'
 import { BEST_RATING, type RATING_TEXTS } from './vocabulary'
 
-export type RatedItem = Exclude<keyof typeof RATING_TEXTS, 'styleConsultant'>
+type RatedItem = Exclude<keyof typeof RATING_TEXTS, 'styleConsultant'>
 
 /** Stars from 1 to 5. */
 export type Scores = Partial<Record<RatedItem, number>>

@@ -84,7 +84,7 @@ export interface OrderDiffReply {
   globalDiscountMoney?: Amount
 }
 
-export interface OrderStoreReply {
+interface OrderStoreReply {
   storeId: number
   storeCityId: number
   storeName: string

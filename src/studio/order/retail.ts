@@ -51,7 +51,7 @@ export interface RetailOrderReply {
   alreadyPickUpGoods?: string[]
 }
 
-export interface RetailProductReply {
+interface RetailProductReply {
   retailProductSkuId: number
   retailProductName: string
   productImage?: string

@@ -10,7 +10,7 @@ export const isFamily = ({ storeType }: Order) => storeType === 'family'
 export const offersRefund = ({ isRefund, type }: Order) => isRefund && type !== ORDER_TYPE_STORE_GROUP
 
 /** The day of the shoot in Beijing time. */
-export function orderDay({ reserveTime }: Order, now: number) {
+function orderDay({ reserveTime }: Order, now: number) {
   if (!reserveTime) return 'none'
   const today = beijingDay(now)
   if (reserveTime.startsWith(today)) return 'today'

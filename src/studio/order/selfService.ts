@@ -11,7 +11,7 @@ const KEEPS = {
     (order.state === 'closed_by_refund' || (order.state === 'wait_shooting' && !!order.reserveTime)),
 } satisfies Record<string, (order: Order) => boolean>
 
-export type ServiceMode = keyof typeof KEEPS
+type ServiceMode = keyof typeof KEEPS
 
 export const serviceOrders = (orders: Order[], mode: ServiceMode | undefined, now: number) =>
   orders.filter(order => mode && !hasShootDayCome(order, now) && !order.isRetakeOrder && KEEPS[mode](order))

@@ -17,7 +17,7 @@ const SUB_PACKAGE = '/bsc-guide/subpackage/accessWhiteUrls'
 
 type Id = number | string
 
-export interface PackagePlace {
+interface PackagePlace {
   packageId: Id
   brand: string
   cityId: Id

@@ -19,7 +19,7 @@ export function parsePayOrders(text: string): PayOrder[] | undefined {
   }
 }
 
-export interface WechatSign {
+interface WechatSign {
   appId: string
   timeStamp: number | string
   nonceStr: string

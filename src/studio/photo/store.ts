@@ -9,7 +9,7 @@ import { type AlbumEntry, albumIsWhole, type AlbumPaging, type Photo, type TakeP
 import type { PosterTemplate } from './templates'
 
 /** The photo for a poster, with the templates of its product. */
-export interface PosterPhoto {
+interface PosterPhoto {
   url: string
   thumb: string
   template?: PosterTemplate[]

@@ -3,7 +3,7 @@ type Length = number | string
 type Switch = number | string
 
 /** Position and format of a poster's date. */
-export interface DateOptions {
+interface DateOptions {
   toTop?: number
   toLeft?: number
   boxWidth?: number
@@ -13,7 +13,7 @@ export interface DateOptions {
   rotate?: number
 }
 
-export interface TemplateExtend {
+interface TemplateExtend {
   editFontWeight?: string | number
   editRotate?: Length
   isEditTime?: boolean | number

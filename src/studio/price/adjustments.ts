@@ -20,7 +20,7 @@ export interface AdjustRow {
   jxjyPricePayload?: AdjustPayload
 }
 
-export type BusinessLine = StoreType | 'zeva_h5' | 'family_wx_app'
+type BusinessLine = StoreType | 'zeva_h5' | 'family_wx_app'
 
 export const fetchAdjustNoList = (params: {
   biz: BusinessLine

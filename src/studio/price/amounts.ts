@@ -9,7 +9,7 @@ import {
 } from './records'
 
 /** Prices of a cart item before discounts, rounded to the cent. */
-export interface ItemAmounts {
+interface ItemAmounts {
   /** The product with its people and extra photos, without services. */
   own: number
   services: { id: number; amount: number; num: number; isEntity: boolean }[]
@@ -47,7 +47,7 @@ export const isPriced = (node?: PriceNode): node is PricedNode =>
 /** Goods added to a shoot are priced per piece, not per person. */
 export const articleAmount = ({ price }: PricedNode, pieces: number) => round2(price.price * pieces)
 
-export type PricedNode = PriceNode & { price: PriceRow }
+type PricedNode = PriceNode & { price: PriceRow }
 
 const sum = (counts: number | Record<string, number> = 0) =>
   typeof counts === 'number'

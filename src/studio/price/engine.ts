@@ -54,7 +54,7 @@ export interface EngineStore {
   reservationTime?: string
 }
 
-export interface EngineInput {
+interface EngineInput {
   shopCartInfo: readonly EngineItem[]
   nodeMap: NodeMap
   retailSkuMap?: NodeMap
@@ -63,7 +63,7 @@ export interface EngineInput {
   packageRules?: readonly PackageRule[]
 }
 
-export type Uid = number | string
+type Uid = number | string
 
 export interface EnginePrice {
   price: number

@@ -1,5 +1,5 @@
 /** What a product's page can show before it has loaded. */
-export interface ProductPreview {
+interface ProductPreview {
   name?: string
   /** The address exactly as the card requested it, so that the picture comes from the cache. */
   img?: string

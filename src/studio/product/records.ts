@@ -73,7 +73,7 @@ export interface RecommendedProduct {
 }
 
 /** The picture of a tab or entry in one of its states. */
-export interface SceneImage {
+interface SceneImage {
   scene: 'default' | 'selected' | 'ceiling'
   url: string
 }

@@ -116,7 +116,7 @@ export function handleSameStorePlan<Item extends ReservePlanItem>(items: Item[])
 }
 
 /** The products of a sub-package, which are shot together. */
-export interface PackageGroup {
+interface PackageGroup {
   subPackageId: number
   productName: string
   img: string

@@ -2,7 +2,7 @@ import { beijingDay } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
 /** A store's free times on one day. */
-export interface ReservationTimeNode {
+interface ReservationTimeNode {
   /** No time is free. */
   full: boolean
   list: Slot[]

@@ -16,7 +16,7 @@ import type { BookedPackage, CustomPlanItem, ReservePlanItem } from './plans'
 import type { CandidateStore, ReserveOrder, ReserveProduct } from './records'
 
 /** The purpose of the current booking. */
-export interface ReserveMode {
+interface ReserveMode {
   purpose: 'shoot' | 'lookPhoto'
   /** Moves an existing order. */
   modify: boolean

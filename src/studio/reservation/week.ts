@@ -1,7 +1,7 @@
 import { addDays, addMonths, daysFrom, earlier, later } from './days'
 
 /** The period in which a time can be booked. */
-export interface BookingWindow {
+interface BookingWindow {
   first: string
   last: string
   /** The exact end on the last day. */

@@ -16,7 +16,7 @@ import {
 } from './selection'
 
 /** A stepper for people or pets. Its limits depend on the other steppers. */
-export interface CountRow {
+interface CountRow {
   attribute: Attribute
   /** The styles that share the stepper; empty when it is for all. */
   styles: string
@@ -36,7 +36,7 @@ export interface ExtraGroup {
   values: ExtraValue[]
 }
 
-export interface ExtraValue extends AttributeValue {
+interface ExtraValue extends AttributeValue {
   isChosen: boolean
   /** Surcharge in yuan. */
   price: number
@@ -122,7 +122,7 @@ const concerns = ({ styles }: Selection, { skuIds }: Tip) =>
 export const styleTips = (selection: Selection) =>
   (selection.offer.style?.tips ?? []).filter(tip => concerns(selection, tip))
 
-export interface StyleCard {
+interface StyleCard {
   valueId: string
   name: string
   isChosen: boolean
@@ -159,7 +159,7 @@ function extraPrice(
 }
 
 /** A thumbnail of the selection. */
-export interface StripItem {
+interface StripItem {
   key: string
   name: string
   /** With the name of its style. */

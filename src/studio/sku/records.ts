@@ -95,7 +95,7 @@ export interface Sku {
   servicePackages: { servicePackageId: number; material?: Material }[]
 }
 
-export interface SkuService {
+interface SkuService {
   serviceId: number
   name: string
   /** "retail" marks goods. */

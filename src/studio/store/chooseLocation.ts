@@ -1,7 +1,7 @@
 import type { Place } from '@/core/distance'
 import { appRouter } from '@/core/navigation/appRouter'
 
-export interface ChosenPlace extends Place {
+interface ChosenPlace extends Place {
   cityId: string
   cityName: string
 }

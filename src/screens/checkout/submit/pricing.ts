@@ -22,7 +22,7 @@ export interface PricedBooking extends PricedReserveOrder {
 }
 
 /** Everything that the price depends on. */
-export interface PriceRules {
+interface PriceRules {
   nodes: NodeMap
   retailNodes: NodeMap
   rules: readonly PriceRule[]
