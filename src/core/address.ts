@@ -81,7 +81,7 @@ export function withQuery(address: string, params: Record<string, unknown>) {
   return address.slice(0, end) + (page.includes('?') ? '&' : '?') + query + address.slice(end)
 }
 
-/** Host and path of the app. */
+/** Host and path of the app. Not used by a page yet. */
 export const getCurrentURLPath = () => location.host + location.pathname
 
 /** Decodes an address inside a link to this app. */

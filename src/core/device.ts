@@ -1,3 +1,4 @@
+/** Not used by a page yet. */
 export const inIos = () => /iphone/i.test(navigator.userAgent)
 
 export function onDesktop() {
@@ -7,4 +8,5 @@ export function onDesktop() {
   return !isIpad && !/android|iphone|ipad|mobile/i.test(userAgent)
 }
 
+/** Not used by a page yet. */
 export const longScreen = () => screen.height / screen.width > 2

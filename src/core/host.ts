@@ -15,6 +15,5 @@ export const onAndroid = says('android')
 export const CHANNEL = 'zeva_h5'
 export const CLIENT_PLATFORM = 'zeva-h5'
 export const ORDER_PLATFORM = 'wechat'
-export const PLATFORM_NAME = '浏览器'
 /** The app's name in the account service. */
 export const ACCOUNT_BRAND = 'zeva'

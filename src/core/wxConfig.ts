@@ -27,6 +27,7 @@ const JS_API_LIST = [
   'miniProgram',
 ]
 
+/** Not used by a page yet. */
 export const useWxConfig = defineStore('wxConfig', {
   state: () => ({ wechatConfiged: false }),
 

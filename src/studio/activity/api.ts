@@ -48,5 +48,6 @@ interface Subscription {
 
 export const judgeSubscribeStatus = (params: Subscription) =>
   read<boolean>(`${NOTIFY}/is_subscribe_wx_app_notify`, params)
+/** Not used by a page yet. */
 export const getActivitySubscribe = (params: Subscription) =>
   post<boolean>(`${NOTIFY}/subscribe_wx_app_notify`, params)

@@ -38,6 +38,7 @@ interface ResourceQuery {
   packageIds?: number[]
   cityId?: string
 }
+/** Not used by a page yet. */
 export const getFloatWindowsApi = (params: ResourceQuery) =>
   read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', {
     ...params,

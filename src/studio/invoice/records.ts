@@ -1,7 +1,7 @@
 import { sumMoney } from '@/core/money'
 import { type Amount, toAmount } from '@/core/replies'
 
-export const INVOICE_STATE = {
+const INVOICE_STATE = {
   MANUAL: 'manual',
   PENDING: 'pendding',
   WAIT: 'wait_write',

@@ -164,6 +164,7 @@ export const bindOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/bind
 /** Whether the customer has orders of the family line, which are listed separately. */
 export const hasFamilyOrder = () =>
   get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)
+/** Not used by a page yet. */
 export const getAggregateOrderRetail = (orderNo: string) =>
   get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo })
 
@@ -227,6 +228,7 @@ export interface NpsAnswers {
 
 /** Whether the order was rated. */
 export const npsStatusApi = (orderNum: string) => get<boolean | undefined>(`${NPS}/status`, { orderNum })
+/** Not used by a page yet. */
 export const getNpsStaffApi = (orderNum: string) => get<object>(`${NPS}/get_nps_question`, { orderNum })
 export const createNpsApi = (answers: NpsAnswers, orderNum: string) =>
   post<void>(`${NPS}/create_nps`, { ...answers, orderNum })
@@ -249,5 +251,6 @@ export const checkIsConfirm = (orderNo: string) =>
 export const confirmService = (orderNo: string) =>
   post<void>('/bsc-support/order/serviceCompleted/confirm', { orderNo })
 
+/** Not used by a page yet. */
 export const submitInfoDorve = (guest: object) =>
   post<void>('/project_dorvek/user/user/create_guest_information_h5', guest)

@@ -28,7 +28,7 @@ interface GroupProdReply {
 }
 
 /** Orders of vouchers list the products that the vouchers are for. */
-export const handleGroupProdInfo = (items: GroupProdReply[], isPreferential: boolean): GroupProd[] =>
+const handleGroupProdInfo = (items: GroupProdReply[], isPreferential: boolean): GroupProd[] =>
   items.map(item => {
     const line = { productId: item.productId, num: item.num, price: round2(Number(item.money) * item.num) }
     const voucher = isPreferential && item.preferentialnfo

@@ -1,4 +1,4 @@
-/** Pages and values of the mini program for viewing photos online. */
+// The mini program for viewing photos online. Pages only use `PICTURE_ONLINE_PATH` so far.
 
 export const PICTURE_ONLINE_PATH = {
   CHAT: '/pictureOnlineWxV3/pages/chat/index',

@@ -154,7 +154,7 @@ const deductionOf = ({ couponPreferential, productCardPreferential }: OrderLineR
     toAmount(productCardPreferential?.productCardPreferentialMoney),
   )
 
-export const resetProdInfo = (lines: OrderLineReply[]) =>
+const resetProdInfo = (lines: OrderLineReply[]) =>
   lines.map(line => ({
     id: line.productId,
     name: line.productName,

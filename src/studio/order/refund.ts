@@ -7,7 +7,7 @@ import type { RefundInfo } from './refundInfo'
 export const isShootNear = ({ refundChangeTime, orderInfo }: RefundInfo, now: number) =>
   beijingMoment(orderInfo.reserveTime) - now < refundChangeTime * HOUR
 
-/** The note on the fee of a refund. */
+/** The note on the fee of a refund. Not used by a page yet. */
 export async function getRefundTips(orderNo: string) {
   const refund = await getRefundInfo(orderNo)
   const { refundRate, refundChangeTime, serviceCommissionMoney } = refund

@@ -65,7 +65,7 @@ interface RetailProductReply {
   }[]
 }
 
-export const resetRetailProdInfo = (products: RetailProductReply[]): RetailProd[] =>
+const resetRetailProdInfo = (products: RetailProductReply[]): RetailProd[] =>
   products.map(({ retailProductSku = [], ...product }) => {
     const sku = retailProductSku.map(({ retailProductSkuName, retailProductSkuImage, element }) => ({
       name: retailProductSkuName,

@@ -194,7 +194,10 @@ export const RATING_TEXTS = {
 /** Lower ratings open the detailed questions. */
 export const BEST_RATING = 5
 
-/** Questions about the staff for the back end's surveys. The app's own rating uses `RATING_TEXTS`. */
+/**
+ * Questions about the staff for the back end's surveys. The app's own rating uses `RATING_TEXTS`.
+ * Not used by a page yet.
+ */
 export const STAFF_TEXTS = {
   qt: '前台',
   hzs: '造型顾问',

@@ -42,7 +42,7 @@ const ENDPOINTS: Partial<Record<string, Endpoints>> = {
   },
 }
 
-/** A payment on a page inside WeChat's or Alipay's own browser. */
+/** A payment on a page inside WeChat's or Alipay's own browser. Not used by a page yet. */
 export class H5Pay {
   readonly realPayOrders: Options['payOrders']
   private zeroPayOrders: PayOrder[]

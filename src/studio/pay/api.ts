@@ -39,7 +39,7 @@ export const payInfoApi = (params: {
   paymentMethod: 'Wechat' | 'Alipay' | 'UnionPay' | 'BankCard' | 'Douyin'
   paymentExtend: string
 }) => post<SignReply>('/payment_getway/v2/payment/do', params)
-/** Each code works once. */
+/** Each code works once. Not used by a page yet. */
 export const getOpenidUnionidByCodeApi = (params: { code: string }) =>
   get<{ openid: string; unionid: string }>('/user_auth/code2SessionByCode', params, { once: true })
 

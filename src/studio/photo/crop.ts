@@ -4,7 +4,7 @@ import { hold, type Placement, type Size, sourceRegion } from '@/ui/crop'
 export type CutType = 'visa' | 'identification' | 'marriage'
 
 /** The frame on the screen in px, by print size in mm. */
-export const CUT_SIZE: Record<string, Size> = {
+const CUT_SIZE: Record<string, Size> = {
   '25x35': { width: 208, height: 291 },
   '22x32': { width: 200, height: 291 },
   '1x1': { width: 290, height: 290 },

@@ -13,7 +13,7 @@ export interface PhotoReply {
 
 export type Photo = ReturnType<typeof handleOrderPhoto>
 
-export const handleOrderPhoto = (reply: PhotoReply, domain: string, isShare: unknown = false) => ({
+const handleOrderPhoto = (reply: PhotoReply, domain: string, isShare: unknown = false) => ({
   photoId: reply.photoVersionId,
   img: domain + reply.path,
   thumbImg: compressed(domain) + reply.path,

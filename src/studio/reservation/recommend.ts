@@ -6,7 +6,7 @@ type Booked = Pick<ReserveProduct, 'productId' | 'categoryId' | 'subPackageId' |
   isElse?: boolean
 }
 
-/** Other products from the booking's categories that the store can also shoot. */
+/** Other products from the booking's categories that the store can also shoot. Not used by a page yet. */
 export function getRecommendList(
   products: Booked[],
   storeId: number,
