@@ -71,10 +71,10 @@ test.describe('in a browser', () => {
     await button(page, '增加').click()
     await expect(page.getByText('合计:')).toHaveText('合计: ￥1000.00')
 
+    await page.getByRole('checkbox').check()
     await button(page, '《ZEVA礼品卡使用章程》').click()
     await expect(page.getByText('发卡人：青禾映摄影有限公司')).toBeVisible()
     await page.goBack()
-    await page.getByRole('checkbox').check()
     await button(page, '立即支付').click()
     await answer(page, '温馨提示', '确认').click()
     await doubleTap(answer(page, '请选择支付方式', '确认'))
@@ -268,8 +268,14 @@ test.describe('in a browser', () => {
     }).toPass({ intervals: [50] })
   })
 
-  test('says what is wrong with a link', async ({ context, page }) => {
+  test('says what is wrong with a link', async ({ backend, context, page }) => {
     await asCustomer(context)
+    await page.goto(`/#/giftCard/receive/${GIVE_CODES.open}`)
+    await expect(button(page, '确认领取')).toBeVisible()
+    backend.chain.giftCards.gives.find(({ code }) => code === GIVE_CODES.open)!.status = 'canceled'
+    await button(page, '确认领取').click()
+    await expect(heading(page, '您的好友取消了礼品卡赠送')).toBeVisible()
+
     for (const [address, words] of [
       [`/giftCard/receive/${GIVE_CODES.canceled}`, '您的好友取消了礼品卡赠送'],
       [`/giftCard/receive/${GIVE_CODES.taken}`, '礼品卡已被其他人领取'],
