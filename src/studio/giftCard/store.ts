@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { isRefusal } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { loadAnew } from '@/core/loadAnew'
 import { DAY, storage } from '@/core/storage'
@@ -62,9 +63,15 @@ export const useGiftCards = defineStore('giftCard', {
 
     /** Changes something about the customer's cards, after which the wallet is loaded anew, whatever page they are on. */
     async changeWallet<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>) {
-      const reply = await untilKnown(change, hasArrived)
-      await loadAnew(this.loadWallet)
-      return reply
+      try {
+        const reply = await untilKnown(change, hasArrived)
+        await loadAnew(this.loadWallet)
+        return reply
+      } catch (failure) {
+        // the cards may have changed meanwhile: a friend has taken the gift
+        if (isRefusal(failure)) void loadAnew(this.loadWallet)
+        throw failure
+      }
     },
 
     /** Binds a printed card by its code, and gives the words for the customer. The wallet has been loaded before. */
