@@ -71,10 +71,10 @@ test.describe('in a browser', () => {
     await button(page, '增加').click()
     await expect(page.getByText('合计:')).toHaveText('合计: ￥1000.00')
 
+    await page.getByRole('checkbox').check()
     await button(page, '《ZEVA礼品卡使用章程》').click()
     await expect(page.getByText('发卡人：青禾映摄影有限公司')).toBeVisible()
     await page.goBack()
-    await page.getByRole('checkbox').check()
     await button(page, '立即支付').click()
     await answer(page, '温馨提示', '确认').click()
     await doubleTap(answer(page, '请选择支付方式', '确认'))
@@ -152,7 +152,6 @@ test.describe('in a browser', () => {
       ),
       'alipay',
     )
-    await lookAway(page)
     await expect(page.getByText('2张￥5000礼品卡已经放入您的账户')).toBeVisible()
     await button(page, '查看我的礼品卡').click()
     await expect(balance(page)).toHaveText('10300')
@@ -207,14 +206,17 @@ test.describe('in a browser', () => {
     await expect(cards(friend)).toHaveText([/来自好友：林小满$/])
     await friendsPhone.close()
 
-    await page.reload()
     await page.getByRole('button', { name: '你有礼品卡在赠送中' }).click()
+    // too late for the card that the friend has
+    await cards(page).filter({ hasText: '¥ 100' }).getByRole('button', { name: '取消赠送' }).click()
+    await answer(page, '提示', '确认').click()
+    await readToast(page, '这张礼品卡不在赠送中')
     await button(page, '取消赠送').click()
     backend.loseReply(`POST ${CARDS}/cancel_give`)
     await doubleTap(answer(page, '提示', '确认'))
     await readToast(page, '取消成功')
     await expect(page.getByText('暂时还没有记录哦～')).toBeVisible()
-    expect(sentTo(backend, '/cancel_give')).toHaveLength(1)
+    expect(sentTo(backend, '/cancel_give')).toHaveLength(2)
     await page.getByRole('tab', { name: '已赠送' }).click()
     await expect(cards(page).first()).toHaveText(/¥ 100.*赠送好友：陈大川/)
     await page.getByRole('tab', { name: '我的礼品卡' }).click()
@@ -268,8 +270,14 @@ test.describe('in a browser', () => {
     }).toPass({ intervals: [50] })
   })
 
-  test('says what is wrong with a link', async ({ context, page }) => {
+  test('says what is wrong with a link', async ({ backend, context, page }) => {
     await asCustomer(context)
+    await page.goto(`/#/giftCard/receive/${GIVE_CODES.open}`)
+    await expect(button(page, '确认领取')).toBeVisible()
+    backend.chain.giftCards.gives.find(({ code }) => code === GIVE_CODES.open)!.status = 'canceled'
+    await button(page, '确认领取').click()
+    await expect(heading(page, '您的好友取消了礼品卡赠送')).toBeVisible()
+
     for (const [address, words] of [
       [`/giftCard/receive/${GIVE_CODES.canceled}`, '您的好友取消了礼品卡赠送'],
       [`/giftCard/receive/${GIVE_CODES.taken}`, '礼品卡已被其他人领取'],

@@ -1,4 +1,5 @@
 import { defineStore } from 'pinia'
+import { isRefusal } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { loadAnew } from '@/core/loadAnew'
 import { DAY, storage } from '@/core/storage'
@@ -64,9 +65,15 @@ export const useGiftCards = defineStore('giftCard', {
      * Makes a change to the customer's cards and reloads the wallet, even if the customer has left the page.
      */
     async changeWallet<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>) {
-      const reply = await untilKnown(change, hasArrived)
-      await loadAnew(this.loadWallet)
-      return reply
+      try {
+        const reply = await untilKnown(change, hasArrived)
+        await loadAnew(this.loadWallet)
+        return reply
+      } catch (failure) {
+        // the cards may have changed meanwhile: a friend has taken the gift
+        if (isRefusal(failure)) void loadAnew(this.loadWallet)
+        throw failure
+      }
     },
 
     /** Binds a printed card by its code and returns the message for the customer. Needs a loaded wallet. */
