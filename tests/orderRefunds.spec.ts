@@ -9,6 +9,7 @@ import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { backToOrders, chooseFromMenu, findCard, follow, tap } from './orderCards'
 
 const FILE = 'POST /appointment_platform/order/refund/create_refund'
+const FILE_GOODS = 'POST /appointment_platform/retail_order/retail_order/retail_order_refund'
 const filings = ({ requests }: Backend) =>
   requests.filter(({ call }) => call === FILE).map(({ data }) => data)
 
@@ -166,6 +167,42 @@ test('a customer who goes back while a refund is being filed reads that it was',
   await expect(page).toHaveURL(/orderList/)
   held.release()
   await readToast(page, '退款成功')
+
+  const goods = orderBy(backend.chain, 'several goods')
+  const heldGoods = backend.hold(FILE_GOODS)
+  await follow(page, `/retailRefundList/${goods.orderNo}`)
+  const refundable = page.getByRole('listitem').nth(1)
+  await tap(refundable, '申请退款')
+  await namePayee(page, '提交退款')
+  await heldGoods.arrived
+  await page.goBack()
+  heldGoods.release()
+  await readToast(page, '退款提交成功，退款将于1～3个工作日内到账，请耐心等待！')
+  await expect(refundable).toContainText('已关闭')
+})
+
+test('a refund that has not been filed is not under review', async ({ backend, context, page }) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  await tap(page, '提交退款')
+  await context.setOffline(true)
+  await tap(page, '确认退款')
+  await expect(page.getByText('正在确认结果')).toBeVisible()
+  await page.clock.fastForward(6000)
+  await context.setOffline(false)
+  await readToast(page, '网络异常，请切换网络后重试～')
+  await expect(page).toHaveURL(/\/refund\//)
+
+  const held = backend.hold(FILE)
+  backend.failOnce(FILE, { message: '这个订单不能退款' })
+  await fileRefund(page)
+  await held.arrived
+  await page.clock.fastForward(6000)
+  await expect(page.getByText('您的订单正在审核中')).toBeVisible()
+  held.release()
+  await readToast(page, '这个订单不能退款')
+  await expect(page).toHaveURL(/\/refund\//)
 })
 
 test('goods are picked up with their own code, and others are refunded', async ({ backend, page }) => {
@@ -194,7 +231,7 @@ test('goods are picked up with their own code, and others are refunded', async (
   await tap(page, '提交退款')
   await readToast(page, '姓名不能为空')
   await chooseReason(page, '买错了款式')
-  backend.loseReply('POST /appointment_platform/retail_order/retail_order/retail_order_refund')
+  backend.loseReply(FILE_GOODS)
   await namePayee(page, '提交退款')
   await acceptSuccess(page)
   await expect(page).toHaveURL(/orderList/)

@@ -30,7 +30,7 @@ test('from the studio through the rating to a saved photo', async ({ page, backe
   backend.failOnce('POST /appointment_platform/question/nps/create_nps', { hangUp: true })
   await submit.click()
   await readToast(page, '网络异常，请切换网络后重试～')
-  expect(sent(backend, '/order/photo')).toEqual([])
+  await expect(button(page, '定制海报')).toBeHidden()
 
   await tapTwice(submit)
   await expect(button(page, '定制海报')).toBeVisible()
@@ -165,10 +165,11 @@ test('before there are photos, the customer reads so and is asked nothing', asyn
   await expect(page.getByText('照片还没有准备好')).toBeVisible()
   expect(sent(backend, '/nps/status')).toEqual([])
 
-  Object.assign(order, { status: 'finished', rated: true, serviceConfirmed: true, photos: [] })
+  Object.assign(order, { status: 'finished', photos: [] })
   await page.reload()
   await expect(page.getByText('照片正在路上')).toBeVisible()
-  order.photos = photos
+  expect(sent(backend, '/nps/status')).toEqual([])
+  Object.assign(order, { rated: true, serviceConfirmed: true, photos })
   await page.reload()
   await expect(page.getByRole('img', { name: '成片' }).first()).toBeVisible()
 })

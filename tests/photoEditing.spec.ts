@@ -82,10 +82,10 @@ test('a photo, moved and enlarged in its frame, is cut as the frame showed it', 
   const photoBox = async () => (await frame.getByRole('img', { name: '照片' }).boundingBox())!
 
   await open(page, '/cutPhoto/selectPhoto')
-  await page
-    .getByRole('article', { name: reserveTime.slice(0, 10) })
-    .getByRole('checkbox', { name: '选择第1张' })
-    .click()
+  const entry = page.getByRole('article', { name: reserveTime.slice(0, 10) })
+  // on the picture, not on its circle
+  await entry.locator('.tile').first().click()
+  await expect(entry.getByRole('checkbox', { name: '选择第1张' })).toBeChecked()
   await button(page, '确认照片').click()
   await page.getByRole('button', { name: /^小二寸/ }).click()
   await expect(frame).toBeVisible()

@@ -67,6 +67,7 @@ test('one photo goes to a named friend, and to nobody else', async ({ page, cont
   await button(friend, '第1张照片').click()
   await expect(friend.getByRole('img', { name: '照片' })).toHaveAttribute('src', new RegExp(photos[2].path))
   await friend.goBack()
+  backend.loseReply('POST /appointment_platform/user/photo_album/delete_share_photo')
   await button(friend, '删除').click()
   await button(friend, '确认').click()
   await expect(friend.getByText('暂无相册')).toBeVisible()

@@ -1,7 +1,7 @@
 import { isSilence, Outdated } from './apiError'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { whenReconnected } from './network'
-import { withLoading } from './notices'
+import { toast, withLoading } from './notices'
 import { session } from './session'
 
 /** Between two checks, in ms. */
@@ -23,7 +23,10 @@ export async function untilKnown<T>(
   } catch (failure) {
     if (!isSilence(failure)) throw failure
     const question = () => untilAnswered(hasArrived, isOver, page)
-    if (!(await withLoading('正在确认结果', question, page))) throw failure
+    if (await withLoading('正在确认结果', question, page)) return
+    // said again, since the question may have taken long
+    toast(failure.message)
+    throw failure
   }
 }
 

@@ -136,10 +136,13 @@ export const useOrders = defineStore('order', {
     async getRefundOption(orderNum: string) {
       return (this.refundOption = await getRefundReasonApi(orderNum))
     },
-    /** True when the refund was accepted. Reloads the coupons, since the order's coupon is returned. */
-    async newRefund(request: RefundRequest) {
+    /** True when the refund was taken; its coupon is then back in the wallet. `onSilence` runs when no answer came. */
+    async newRefund(request: RefundRequest, onSilence?: () => void) {
       const { orderNum } = request
-      const hasArrived = async () => isRefunded(await this.getOrderDetail({ orderNum }))
+      const hasArrived = async () => {
+        onSilence?.()
+        return isRefunded(await this.getOrderDetail({ orderNum }))
+      }
       if ((await untilKnown(() => createRefundApi(request), hasArrived)) === false) return false
       this.filedRefund = orderNum
       const order = this.orderMap[orderNum]

@@ -113,11 +113,13 @@ export const usePhotos = defineStore('photo', {
 
     /** Deletes a friend's photos from the album. True on success. */
     async deleteSharedPhotos(orderNum: string) {
-      if (!(await deleteSharePhotoApi(orderNum))) return false
-      delete this.photoMap[orderNum]
-      this.clearAlbum()
-      await this.getPhotoAlbumByPage(1)
-      return true
+      try {
+        return await deleteSharePhotoApi(orderNum)
+      } finally {
+        // without an answer, they may be gone all the same
+        delete this.photoMap[orderNum]
+        await this.getPhotoAlbumByPage(1)
+      }
     },
 
     clearAlbum() {

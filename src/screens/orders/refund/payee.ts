@@ -1,6 +1,6 @@
 import { reactive, ref } from 'vue'
 import { appRouter } from '@/core/navigation/appRouter'
-import { presence, unlessLeft } from '@/core/navigation/presence'
+import { presence } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
 
@@ -19,7 +19,10 @@ export const trimmed = ({ userName, userAccount }: Payee): Payee => ({
 
 export const REFUND_FILED = '退款提交成功，退款将于1～3个工作日内到账，请耐心等待！'
 
-/** Validates the account, lets the customer confirm it, and sends it. `send` returns true on success. */
+/**
+ * Checks the account, has the customer read it over, and sends it. `send` says whether it was taken. A customer who
+ * has left the page meanwhile reads it, too.
+ */
 export function usePayeeForm(
   send: (payee: Payee) => Promise<unknown>,
   isWanted: () => Promise<boolean | undefined> = async () => true,
@@ -35,9 +38,10 @@ export function usePayeeForm(
     const content = `姓名：${userName}\n支付宝：${userAccount}`
     if (!(await confirm({ title: '请核对您的姓名和支付宝账号', content, maskClosable: true }))) return
 
-    if (!(await unlessLeft(withLoading('提交中', () => send({ userName, userAccount }))))) return
-    isDone.value = true
     const isHere = presence()
+    if (!(await withLoading('提交中', () => send({ userName, userAccount })))) return
+    isDone.value = true
+    if (!isHere()) return toast(REFUND_FILED, { icon: 'success' })
     await confirm({ content: REFUND_FILED, showCancel: false })
     if (isHere()) await appRouter.push('orderList')
   })

@@ -9,19 +9,12 @@ import type { RefundRequest } from '@/studio/order/refundReasons'
 import { useOrders } from '@/studio/order/store'
 import { REFUND_FILED } from './payee'
 
-const FILED_ALREADY = 60179883322
+const isFiledAlready = (failure: unknown) => failure instanceof ApiError && failure.code === 60179883322
 
 /** Time in ms without an answer, after which the customer can enter an account. */
 const PATIENCE = 6000
 
-/** Files a refund. False when it was refused. A customer who has left the page gets a toast. */
-export async function fileRefund(request: RefundRequest, successText = REFUND_FILED) {
-  const isHere = presence()
-  const isFiled = await useOrders().newRefund(request)
-  if (isFiled && !isHere()) toast(successText, { icon: 'success' })
-  return isFiled
-}
-
+/** The ways in which the refund page files a request. */
 export function useFiling(orderNum: string) {
   const orders = useOrders()
   const timers = usePageTimers()
@@ -39,13 +32,15 @@ export function useFiling(orderNum: string) {
     isDue => isDue && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
   )
 
-  async function file(request: RefundRequest) {
+  async function file(request: RefundRequest, onSilence?: () => void) {
     const isHere = presence()
     isFiling.value = true
     try {
-      return await fileRefund(request, successText)
+      const isTaken = await orders.newRefund(request, onSilence)
+      if (isTaken && !isHere()) toast(successText, { icon: 'success' })
+      return isTaken
     } catch (failure) {
-      if (failure instanceof ApiError && failure.code === FILED_ALREADY && isHere()) appRouter.back()
+      if (isFiledAlready(failure) && isHere()) appRouter.back()
       throw failure
     } finally {
       isFiling.value = false
@@ -63,12 +58,18 @@ export function useFiling(orderNum: string) {
 
     async sameWay(request: RefundRequest, text: string) {
       successText = text
-      const filing = file(request)
-      // a late failure must not be unhandled
+      let stopPatience = () => {}
+      const tooSlow = new Promise<false>(resolve => {
+        stopPatience = timers.timeout(() => resolve(false), PATIENCE)
+      })
+      // without an answer, there may be no refund to add an account to
+      const filing = file(request, stopPatience)
+      // it may still fail after the customer has gone on
       filing.catch(ignoreApiError)
-      const tooSlow = new Promise<false>(resolve => timers.timeout(() => resolve(false), PATIENCE))
-      if (!(await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow])))))
-        await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })
+      if (await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow])))) return
+      await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })
+      const isHere = presence()
+      filing.catch(failure => !isFiledAlready(failure) && isHere() && appRouter.back())
     },
 
     /** The next page asks for an account and files the refund. */
