@@ -218,6 +218,10 @@ test('a half-written post outlives a restart, and is published once when the ans
   expect(sent(backend, 'content_add')).toHaveLength(1)
 
   await card(page, '雨后').click()
+  await button(page, '修改').click()
+  await expect(page.getByLabel('正文')).toHaveValue('一起淋了雨')
+  await page.goBack()
+  await expect(top(page).getByRole('heading', { name: '雨后' }), 'nothing was changed').toBeVisible()
   backend.loseReply(call('POST', 'content_delete'))
   await button(page, '删除').click()
   await button(page, '确定').click()
