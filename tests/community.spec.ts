@@ -194,6 +194,41 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   expect(sent(backend, 'content_delete')).toHaveLength(1)
 })
 
+test('a half-written post outlives a restart, and is published once when the answer gets lost', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await remember(context, XIAOMAN)
+  await page.goto('/#/communityPublish')
+  await button(page, '添加照片').click()
+  await button(page, '青禾映相册').click()
+  await top(page).locator('[role=checkbox]:enabled').first().click()
+  await button(page, '下一步').click()
+  await page.getByLabel('标题').fill('雨后')
+  await page.getByLabel('正文').fill('一起淋了雨')
+  await page.reload()
+  await expect(page.getByLabel('正文')).toHaveValue('一起淋了雨')
+
+  backend.loseReply(call('POST', 'content_add'))
+  await button(page, '发布').click()
+  await button(page, '同意').click()
+  await expect(toast(page, '发布成功')).toBeVisible()
+  await expect(card(page, '雨后')).toHaveCount(1)
+  expect(sent(backend, 'content_add')).toHaveLength(1)
+
+  await card(page, '雨后').click()
+  await button(page, '修改').click()
+  await expect(page.getByLabel('正文')).toHaveValue('一起淋了雨')
+  await page.goBack()
+  await expect(top(page).getByRole('heading', { name: '雨后' }), 'nothing was changed').toBeVisible()
+  backend.loseReply(call('POST', 'content_delete'))
+  await button(page, '删除').click()
+  await button(page, '确定').click()
+  await expect(toast(page, '删除成功')).toBeVisible()
+  await expect(card(page, '雨后')).toHaveCount(0)
+})
+
 for (const [who, records] of Object.entries({ guest: {}, customer: XIAOMAN })) {
   test(`a ${who} searches, and finds the words again after a reload`, async ({ context, page, backend }) => {
     await remember(context, records)

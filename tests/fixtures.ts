@@ -112,3 +112,12 @@ export async function pullDown(page: Page) {
   for (const y of [300, 400, 500]) await touch('touchMove', y)
   await touch('touchEnd')
 }
+
+/** Into another app, and back. */
+export async function lookAway(page: Page) {
+  for (const value of ['hidden', 'visible'])
+    await page.evaluate(state => {
+      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
+      document.dispatchEvent(new Event('visibilitychange'))
+    }, value)
+}

@@ -4,7 +4,7 @@ import { billsOf, payBills } from '../backend/data/bills'
 import { newCard } from '../backend/data/cards'
 import { RECHARGE_CODES } from '../backend/data/rechargeCodes'
 import { button, sentTo } from './accountSteps'
-import { asCustomer, connect, expect, HANGZHOU, readToast, remember, test } from './fixtures'
+import { asCustomer, connect, expect, HANGZHOU, lookAway, readToast, remember, test } from './fixtures'
 
 const CARDS = '/appointment_platform/preferential/gift_card'
 const GATEWAYS = ['gateway-1', 'gateway-2'] as const
@@ -16,14 +16,6 @@ const balance = (page: Page) => page.getByText('可用礼品卡余额(元)').loc
 const cards = (page: Page) => page.getByRole('listitem')
 const answer = (page: Page, dialog: string, name: string) =>
   page.getByRole('dialog', { name: dialog }).getByRole('button', { name })
-/** Switches to another app and back. */
-async function lookAway(page: Page) {
-  for (const value of ['hidden', 'visible'])
-    await page.evaluate(state => {
-      Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
-      document.dispatchEvent(new Event('visibilitychange'))
-    }, value)
-}
 const doubleTap = async (target: Locator) => {
   await target.click({ trial: true })
   await target.evaluate(async (element: HTMLElement) => {

@@ -50,6 +50,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
 
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
   await field(page, '请填写企业名称').fill('杭州新叶文具店')
+  await field(page, '请填写15-20位税号').fill('91330100MA2QH2001X')
   await field(page, '电子发票将通过短信发送').fill('13800000001')
   backend.failOnce(`POST ${CALLS}/create_simple`, { message: '稍后再试' })
   await button(page, '提交').click()
@@ -66,8 +67,8 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(card('today')).toBeHidden()
   await expect(card('paid by both')).toBeHidden()
   expect(sentTo(backend, 'create_simple')).toMatchObject([
-    // without details of her usual company, which the form was filled with
-    { name: '杭州新叶文具店', telephone: '', address: '', account: '' },
+    // nothing of her usual company, which had filled the form in
+    { name: '杭州新叶文具店', taxnum: '91330100MA2QH2001X', telephone: '', address: '', account: '' },
     { name: '杭州云杉岭科技有限公司' },
   ])
 
@@ -121,6 +122,7 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await toast(page, '编辑成功')
 
   await button(page, /榕荫下分店/).click()
+  backend.loseReply(`POST ${CALLS}_title/delete`)
   await tapTwice(page, '删除')
   await answer(page, '您确定要删除')
   await toast(page, '删除成功')

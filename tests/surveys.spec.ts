@@ -64,6 +64,7 @@ test("a guest follows the questionnaire's link, answers it and finds the coupon"
   backend.failOnce(`POST ${SN}/create`, { hangUp: true })
   await goOn(page, '提交')
   await readToast(page, NO_NETWORK)
+  backend.loseReply(`POST ${SN}/create`)
   await tapTwice(page, '提交')
   await expect(page).toHaveTitle('提交成功')
   expect(sentTo(backend, '/sn/create')).toHaveLength(2)

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, open, remember, test } from './fixtures'
+import { expect, lookAway, open, remember, test } from './fixtures'
 
 const OWN = 'https://localhost'
 const FOREIGN = 'https://story.example'
@@ -30,6 +30,21 @@ test('a page in the frame cannot take the place of the app', async ({ page }) =>
   await open(page, scanned(FOREIGN))
   await button(page, 'Take over').click()
   await expect(button(page, 'Take over refused')).toBeVisible()
+
+  await lookAway(page)
+  await expect(button(page, 'Take over refused'), 'a page that waits for a code is still there').toBeVisible()
+})
+
+test('a web page that is opened without network loads when it is back', async ({ context, page }) => {
+  await open(page, scanned(FOREIGN))
+  await expect(button(page, 'Take over')).toBeVisible()
+  await page.evaluate(() => (location.hash = '/protocol'))
+  await expect(frame(page)).toHaveCount(0)
+  await context.setOffline(true)
+  await page.evaluate(() => history.back())
+  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await context.setOffline(false)
+  await expect(button(page, 'Take over')).toBeVisible()
 })
 
 for (const [sender, getsToken] of [

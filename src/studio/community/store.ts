@@ -41,6 +41,8 @@ export const useCommunity = defineStore('community', {
     contentEnvConfig: { env: '', tag: undefined as string | undefined, publishTitle: '', downPhotoTitle: '' },
   }),
   userFields: ['historySearchList', 'publishForm', 'specialPublish'],
+  // a phone that needs its memory for another app ends this one, and a half-written post with it
+  snapshot: { restore: ['publishForm'] },
 
   actions: {
     async getSceneTag() {

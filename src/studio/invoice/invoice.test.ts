@@ -3,7 +3,7 @@ import { describe, expect, it } from 'vitest'
 import { type Title, toInvoiceHistory, toInvoiceOrder, toSavedTitle, toTitle } from './records'
 import { checkRequest, isAmount, isFilled, toRequest } from './request'
 import { invoiceTotalMoney, selectedOrders, toggled } from './selection'
-import { checkTitle, titleToKeep } from './titles'
+import { checkTitle, renamed, titleToKeep } from './titles'
 
 const company = (more: Partial<Title> = {}) =>
   toTitle({ invoiceTitleName: '云杉岭', taxNum: 'A'.repeat(18), ...more })
@@ -31,6 +31,17 @@ it('keeps the title of a request trimmed, unless it is new and its group is full
     invoiceTitleName: '公司0',
     isDefault: 1,
   })
+})
+
+it('never leaves the tax number of one company under the name of another', () => {
+  const saved = company({ registerAddress: '杭州' })
+  const other = renamed(saved, '云杉岭分店', saved)
+  expect(other).toMatchObject({ invoiceTitleName: '云杉岭分店', taxNum: '', registerAddress: '' })
+  expect(renamed(other, '云杉岭', saved)).toEqual(saved)
+
+  const typed = { ...other, taxNum: 'B'.repeat(18) }
+  expect(renamed(typed, '云杉岭二店', saved).taxNum).toBe(typed.taxNum)
+  expect(renamed(typed, '', saved).taxNum).toBe('')
 })
 
 describe('the selection', () => {

@@ -96,7 +96,9 @@ export const useInvoices = defineStore('invoice', {
       await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
     async deleteInvoiceTitle(id: number) {
-      await deleteInvoiceTitleApi(id)
+      const isGone = async () =>
+        (await getInvoiceTitleListApi()).every(({ invoiceTitleId }) => invoiceTitleId !== id)
+      await untilKnown(() => deleteInvoiceTitleApi(id), isGone)
       await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
   },

@@ -1,5 +1,5 @@
 import { validateBankAccount, validatePhoneLooseMode, validateTaxNumber } from '@/core/validators'
-import type { InvoiceTitleData, Title, TitleType } from './records'
+import { type InvoiceTitleData, type Title, type TitleType, toTitle } from './records'
 
 const MOST_TITLES_OF_A_TYPE = 10
 
@@ -25,12 +25,25 @@ export const trimmed = (title: Title): Title => ({
 export const titlesOfType = (titles: InvoiceTitleData[], type: TitleType) =>
   titles.filter(({ invoiceTitleType }) => invoiceTitleType === type)
 
-const COMPANY_DETAILS = ['registerAddress', 'registerPhone', 'openBankName', 'bankAccountNo'] as const
+const COMPANY_DETAILS = [
+  'taxNum',
+  'registerAddress',
+  'registerPhone',
+  'openBankName',
+  'bankAccountNo',
+] as const
 
-/** Changes the name and removes details that belong to another saved company. */
-export function renamed(title: Title, invoiceTitleName: string, saved: Title): Title {
-  const outdated = COMPANY_DETAILS.filter(field => title[field] === saved[field])
-  return { ...title, invoiceTitleName, ...Object.fromEntries(outdated.map(field => [field, ''])) }
+/**
+ * The title under another name. The details that were filled in with a company's name go with that name, and come back
+ * with it. Those that the customer has typed stay while the name is corrected, until it is empty.
+ */
+export function renamed(title: Title, invoiceTitleName: string, filledIn: Title): Title {
+  const ofThisName = invoiceTitleName === filledIn.invoiceTitleName ? filledIn : toTitle()
+  const details = COMPANY_DETAILS.map(field => {
+    const isTyped = title[field] && title[field] !== filledIn[field]
+    return [field, isTyped && invoiceTitleName ? title[field] : ofThisName[field]]
+  })
+  return { ...title, invoiceTitleName, ...Object.fromEntries(details) }
 }
 
 /** The last one, if several are marked. */

@@ -5,16 +5,30 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
 import { livingPages } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
+import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
-import { publishContentApi, updateContentApi } from '@/studio/community/api'
-import { type PublishForm, toPostBody } from '@/studio/community/records'
+import { getUserContentList, publishContentApi, updateContentApi } from '@/studio/community/api'
+import { type ContentCard, type PublishForm, toPostBody } from '@/studio/community/records'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
 import { isEdit, orderPhotosOf, problemOf } from './draft'
 
 const page_name = 'vu-发布页'
 
-/** Publishes a post: checks the form, asks for consent, and sends it. */
+/** An order can be posted once: after a lost answer, the post is looked for among the customer's own. */
+async function publishOnce(form: PublishForm) {
+  let found: ContentCard | undefined
+  const hasArrived = async () => {
+    const { list } = await getUserContentList({ page: 1, pageSize: 10 })
+    found = list.find(
+      ({ coverImg, comment }) => coverImg === form.imgList[0].path && comment === form.content,
+    )
+    return !!found
+  }
+  return (await untilKnown(() => publishContentApi(toPostBody(form)), hasArrived)) ?? found!
+}
+
+/** The road from a tap on "发布" to the post: the form's checks, the consent, the call. */
 export function usePublishing(from_page_name: string) {
   const community = useCommunity()
   const user = useUser()
@@ -29,7 +43,7 @@ export function usePublishing(from_page_name: string) {
 
   async function create(form: PublishForm) {
     const isHere = presence()
-    const post = await withLoading('加载中', () => publishContentApi(toPostBody(form)))
+    const post = await withLoading('加载中', () => publishOnce(form))
     community.specialPublish = post
     noteSent(post.contentId)
     if (!isHere()) return
