@@ -339,10 +339,9 @@ test('of two customers who want the last place, one keeps coupon and money and t
   await page.clock.fastForward(2000)
   await payButton(page).click()
   await skipToast(page, '这个时间刚刚被约走了，请换一个时间')
-  await expect(payButton(page)).toBeDisabled()
   expect(newOrders(backend).map(({ userId }) => userId)).toEqual([14])
 
-  await page.goBack()
+  await page.getByRole('button', { name: '返回重新选择' }).click()
   await toCheckout(page, backend, [bookingOf(chain, 100701)])
   await skipToast(page, BEST_PRICE)
   await payButton(page).click()
@@ -436,9 +435,6 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
           await pay.evaluate((button: HTMLElement) => [button.click(), button.click()])
           await interrupt?.(page, backend)
           interrupt = undefined
-        } else if (!newOrders(backend).length && (await pay.isVisible())) {
-          await page.goBack()
-          await toCheckout(page, backend, [booking], 'cart')
         }
         throw new Error(`still at ${page.url()}`)
       }).toPass({ intervals: [50], timeout: 20_000 })

@@ -38,13 +38,14 @@ import { trackDetails, trackSubmit } from './tracking'
 const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
+const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
 
 /** The creation that is on its way, perhaps from a page that has been left: no list shows its orders yet. */
 let creating: Promise<unknown> | undefined
 /** After a refusal, the discounts are asked for again. */
 let refreshing: Promise<unknown> | undefined
 
-/** From priced bookings to orders that are on their way to be paid. A page orders once, whatever comes of it. */
+/** From priced bookings to orders that are on their way to be paid. A page makes its orders once. */
 export function useCheckout() {
   const { traceId } = useParams({ traceId: text })
   const linkLogin = useLinkLogin()
@@ -68,7 +69,7 @@ export function useCheckout() {
     stage.value = 'created'
     await unlessLeft(clearOrdered(pending))
     if (pending.isCreated) leadToOrders()
-    else leadToUnpaid(new ApiError())
+    else toastThen(WAITS_FOR_PAYMENT, leadToOrders)
     return bill.data
   }
 
@@ -77,7 +78,7 @@ export function useCheckout() {
 
   /** An order was made from a page that the customer has left, to book something else. */
   async function loadBeside(ordered: PendingOrders) {
-    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = '订单已经生成，请尽快支付'
+    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = WAITS_FOR_PAYMENT
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
@@ -103,12 +104,15 @@ export function useCheckout() {
         if (shooter[field] === filled[field]) shooter[field] = known[field]
       filled = { ...filled, ...known }
 
-      choice.reset()
+      const isRetry = stage.value === 'failed'
+      if (!isRetry) choice.reset()
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
       if (greeting || isBestPrice) toast(greeting || '您已享有最佳优惠，请下单')
       greeting = ''
+      // the back end has no order from the creation that failed, so it can be sent again
+      if (isRetry) stage.value = 'open'
     },
     { flush: 'sync' },
   )
@@ -222,9 +226,10 @@ export function useCheckout() {
     await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
   }
 
-  const isDead = computed(() => ['failed', 'refused', 'created'].includes(stage.value))
+  const isDead = computed(() => stage.value === 'failed' || stage.value === 'created')
+  const isRefused = computed(() => stage.value === 'refused')
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
-  return { bill, choice, shooter, submit, isDead, isOrdered }
+  return { bill, choice, shooter, submit, isDead, isRefused, isOrdered }
 }
 
 function leadToOrders() {
