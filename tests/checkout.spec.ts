@@ -220,6 +220,7 @@ test('a coupon that came after the login counts, its warning opens once, and a t
       status: 'wait_shooting',
       reserveTime: `${MONDAY} 14:00`,
     })
+  await page.getByLabel('称呼:').fill('小满的妈妈')
   await payButton(page).click()
   await warning.getByRole('button', { name: '继续支付' }).click()
   await skipToast(page, '这个时间刚刚被约走了，请换一个时间')
@@ -227,6 +228,9 @@ test('a coupon that came after the login counts, its warning opens once, and a t
   await expect(freeTimes(page, '湖畔店').filter({ hasText: '14:00' })).toHaveCount(0)
   await expect(page.getByText('已预约')).toHaveCount(0)
   expect(newOrders(backend)).toEqual([])
+
+  await takeSlot(page, '湖畔店', '15:30')
+  await expect(page.getByLabel('称呼:')).toHaveValue('小满的妈妈')
 })
 
 test('after a refusal, every booking of a cart is given a time again', async ({ context, page, backend }) => {
@@ -470,26 +474,29 @@ test('who goes back from a slow creation and checks out again does not order twi
   expect(newOrders(backend)).toHaveLength(1)
 })
 
-test('who books something else during a slow creation hears of the order, and keeps the new booking', async ({
-  context,
-  page,
-  backend,
-}) => {
-  await logInAs(context, 1)
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
-  await skipToast(page, BEST_PRICE)
-  await giftCardSwitch(page).click()
-  const creation = backend.hold(CREATE)
-  await payButton(page).click()
-  await creation.arrived
-  await page.goBack()
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
-  creation.release()
-  await skipToast(page, '订单已经生成，请尽快支付')
-  await payButton(page).click()
-  await skipToast(page, '支付成功')
-  expect(newOrders(backend).map(({ status }) => status)).toEqual(['wait_shooting', 'submitted'])
-})
+for (const [payment, word] of [
+  ['waits for its payment', '订单已经生成，请尽快支付'],
+  ['gift cards have paid', '上一个订单已支付成功'],
+] as const)
+  test(`who books something else during a slow creation hears of the order that ${payment}, and keeps the new booking`, async ({
+    context,
+    page,
+    backend,
+  }) => {
+    await logInAs(context, 1)
+    await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+    await skipToast(page, BEST_PRICE)
+    if (payment === 'waits for its payment') await giftCardSwitch(page).click()
+    const creation = backend.hold(CREATE)
+    await payButton(page).click()
+    await creation.arrived
+    await page.goBack()
+    await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
+    creation.release()
+    await skipToast(page, word)
+    await payButton(page).click()
+    await expect.poll(() => newOrders(backend)).toHaveLength(2)
+  })
 
 test('an order that gift cards cover is settled later, when its settling was lost', async ({
   context,

@@ -1,18 +1,7 @@
 import { validatePhone } from '@/core/validators'
 import type { ShooterInfo } from '@/studio/order/creation'
+import type { Shooter } from '@/studio/reservation/shooter'
 import type { User } from '@/studio/user/records'
-
-/** Who is photographed, as the form holds it. */
-export const newShooter = () => ({
-  userName: '',
-  userBirth: '',
-  userSex: '',
-  isNotSelf: false,
-  contactPhone: '',
-  /** "12周" */
-  pregnancyWeek: '',
-})
-export type Shooter = ReturnType<typeof newShooter>
 
 /** The first thing that the customer has yet to say. Name, birthday and sex are needed also where the form hides them. */
 export function missingOf(shooter: Shooter, isPregnancyShoot: boolean) {

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
 import { ORDER_PLATFORM } from '@/core/host'
@@ -19,6 +19,7 @@ import { createOrderApi } from '@/studio/order/api'
 import type { OrderCreation, PayOrder } from '@/studio/order/creation'
 import { OrderSource } from '@/studio/order/vocabulary'
 import { handOffPay, openPaid, settleZero, usePayReturn } from '@/studio/pay/handOff'
+import { newShooter } from '@/studio/reservation/shooter'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { type Bill, loadBill, usePayChoice } from './bill'
@@ -32,7 +33,7 @@ import {
   wereCreated,
 } from './pendingOrders'
 import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
-import { missingOf, newShooter, toShooterInfo } from './shooter'
+import { missingOf, toShooterInfo } from './shooter'
 import { trackDetails, trackSubmit } from './tracking'
 
 const WASTE_WARNING =
@@ -57,7 +58,7 @@ export function useCheckout() {
 
   const bill = useLoad(load, { immediate: false })
   const choice = usePayChoice(() => bill.data)
-  const shooter = reactive(newShooter())
+  const { shooter } = reservation
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
 
   async function load(): Promise<Bill | undefined> {
@@ -78,7 +79,8 @@ export function useCheckout() {
 
   /** An order was made from a page that the customer has left, to book something else. */
   async function loadBeside(ordered: PendingOrders) {
-    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = WAITS_FOR_PAYMENT
+    const isUnpaid = !ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))
+    greeting = isUnpaid ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
