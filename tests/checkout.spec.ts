@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { balanceOf } from '../backend/data/customers'
+import { orderBy } from '../backend/data/orderSeed'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
@@ -517,4 +518,16 @@ test('an order that gift cards cover is settled later, when its settling was los
   await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
   expect(order.status).toBe('wait_shooting')
   expect(backend.requests.filter(({ call }) => call === SETTLE)).toHaveLength(2)
+})
+
+test('an order whose time to pay has run out is not handed off', async ({ context, page, backend }) => {
+  await logInAs(context, 1)
+  // this phone's clock is 40 minutes fast
+  await page.clock.fastForward('40:00')
+  await open(page, `/repayment/${orderBy(backend.chain, 'unpaid').orderNo}`)
+  await expect(page.getByRole('timer')).toContainText(/2\d分/)
+  await page.clock.fastForward('30:00')
+  await payButton(page).click()
+  await skipToast(page, '支付超时，订单已关闭')
+  await seeOrdersTab(page)
 })
