@@ -66,13 +66,8 @@ export function useOrderActions() {
         '删除订单后，照片将无法恢复，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？'
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
-        if (
-          (await untilKnown(
-            () => deleteOrderApi(num).then(Boolean),
-            () => isGone(num),
-          )) === false
-        )
-          return
+        const remove = () => deleteOrderApi(num).then(Boolean)
+        if ((await untilKnown(remove, () => isGone(num))) === false) return
         delete orders.orderMap[num]
         toast('删除成功')
         return 'removed'
