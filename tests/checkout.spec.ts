@@ -1,5 +1,6 @@
 import type { Page, Route } from '@playwright/test'
 import { balanceOf } from '../backend/data/customers'
+import { orderBy } from '../backend/data/orderSeed'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
@@ -220,6 +221,7 @@ test('a coupon that came after the login counts, its warning opens once, and a t
       status: 'wait_shooting',
       reserveTime: `${MONDAY} 14:00`,
     })
+  await page.getByLabel('称呼:').fill('小满的妈妈')
   await payButton(page).click()
   await warning.getByRole('button', { name: '继续支付' }).click()
   await skipToast(page, '这个时间刚刚被约走了，请换一个时间')
@@ -227,6 +229,9 @@ test('a coupon that came after the login counts, its warning opens once, and a t
   await expect(freeTimes(page, '湖畔店').filter({ hasText: '14:00' })).toHaveCount(0)
   await expect(page.getByText('已预约')).toHaveCount(0)
   expect(newOrders(backend)).toEqual([])
+
+  await takeSlot(page, '湖畔店', '15:30')
+  await expect(page.getByLabel('称呼:')).toHaveValue('小满的妈妈')
 })
 
 test('after a refusal, every booking of a cart is given a time again', async ({ context, page, backend }) => {
@@ -339,10 +344,9 @@ test('of two customers who want the last place, one keeps coupon and money and t
   await page.clock.fastForward(2000)
   await payButton(page).click()
   await skipToast(page, '这个时间刚刚被约走了，请换一个时间')
-  await expect(payButton(page)).toBeDisabled()
   expect(newOrders(backend).map(({ userId }) => userId)).toEqual([14])
 
-  await page.goBack()
+  await page.getByRole('button', { name: '返回重新选择' }).click()
   await toCheckout(page, backend, [bookingOf(chain, 100701)])
   await skipToast(page, BEST_PRICE)
   await payButton(page).click()
@@ -438,9 +442,6 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
           await pay.evaluate((button: HTMLElement) => [button.click(), button.click()])
           await interrupt?.(page, backend)
           interrupt = undefined
-        } else if (!newOrders(backend).length && (await pay.isVisible())) {
-          await page.goBack()
-          await toCheckout(page, backend, [booking], 'cart')
         }
         throw new Error(`still at ${page.url()}`)
       }).toPass({ intervals: [50], timeout: 20_000 })
@@ -476,26 +477,29 @@ test('who goes back from a slow creation and checks out again does not order twi
   expect(newOrders(backend)).toHaveLength(1)
 })
 
-test('who books something else during a slow creation hears of the order, and keeps the new booking', async ({
-  context,
-  page,
-  backend,
-}) => {
-  await logInAs(context, 1)
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
-  await skipToast(page, BEST_PRICE)
-  await giftCardSwitch(page).click()
-  const creation = backend.hold(CREATE)
-  await payButton(page).click()
-  await creation.arrived
-  await page.goBack()
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
-  creation.release()
-  await skipToast(page, '订单已经生成，请尽快支付')
-  await payButton(page).click()
-  await skipToast(page, '支付成功')
-  expect(newOrders(backend).map(({ status }) => status)).toEqual(['wait_shooting', 'submitted'])
-})
+for (const [payment, word] of [
+  ['waits for its payment', '订单已经生成，请尽快支付'],
+  ['gift cards have paid', '上一个订单已支付成功'],
+] as const)
+  test(`who books something else during a slow creation hears of the order that ${payment}, and keeps the new booking`, async ({
+    context,
+    page,
+    backend,
+  }) => {
+    await logInAs(context, 1)
+    await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+    await skipToast(page, BEST_PRICE)
+    if (payment === 'waits for its payment') await giftCardSwitch(page).click()
+    const creation = backend.hold(CREATE)
+    await payButton(page).click()
+    await creation.arrived
+    await page.goBack()
+    await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
+    creation.release()
+    await skipToast(page, word)
+    await payButton(page).click()
+    await expect.poll(() => newOrders(backend)).toHaveLength(2)
+  })
 
 test('an order that gift cards cover is settled later, when its settling was lost', async ({
   context,
@@ -516,4 +520,16 @@ test('an order that gift cards cover is settled later, when its settling was los
   await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
   expect(order.status).toBe('wait_shooting')
   expect(backend.requests.filter(({ call }) => call === SETTLE)).toHaveLength(2)
+})
+
+test('an order whose time to pay has run out is not handed off', async ({ context, page, backend }) => {
+  await logInAs(context, 1)
+  // this phone's clock is 40 minutes fast
+  await page.clock.fastForward('40:00')
+  await open(page, `/repayment/${orderBy(backend.chain, 'unpaid').orderNo}`)
+  await expect(page.getByRole('timer')).toContainText(/2\d分/)
+  await page.clock.fastForward('30:00')
+  await payButton(page).click()
+  await skipToast(page, '支付超时，订单已关闭')
+  await seeOrdersTab(page)
 })

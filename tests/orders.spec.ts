@@ -138,6 +138,7 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
   await expect(otherCard.locator('header')).toContainText('已关闭')
   await expect(otherCard.getByRole('button', { name: '去付款' })).toHaveCount(0)
 
+  backend.loseReply(`POST ${ORDER}/delete`)
   await chooseFromMenu(card, '删除订单')
   await tap(page, '确定')
   await readToast(page, '删除成功')

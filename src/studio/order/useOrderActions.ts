@@ -1,4 +1,4 @@
-import { ignoreApiError } from '@/core/apiError'
+import { ignoreApiError, isRefusal } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
@@ -35,6 +35,17 @@ export function useOrderActions() {
     return 'changed' as const
   }
 
+  /** The back end refuses to show an order that it no longer has. */
+  async function isGone(orderNum: string) {
+    try {
+      await orders.getOrderDetail({ orderNum })
+      return false
+    } catch (failure) {
+      if (isRefusal(failure)) return true
+      throw failure
+    }
+  }
+
   return {
     cancel: action(async order => {
       if (!(await confirm({ content: '确定取消该订单？', confirmText: '确定' }))) return
@@ -54,10 +65,13 @@ export function useOrderActions() {
       const content =
         '删除订单后，照片将无法恢复，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？'
       if (!(await confirm({ content, confirmText: '确定' }))) return
-      if (!(await deleteOrderApi(num))) return
-      delete orders.orderMap[num]
-      toast('删除成功')
-      return 'removed'
+      return withLoading('加载中', async () => {
+        const remove = () => deleteOrderApi(num).then(Boolean)
+        if ((await untilKnown(remove, () => isGone(num))) === false) return
+        delete orders.orderMap[num]
+        toast('删除成功')
+        return 'removed'
+      })
     }),
 
     changeShootTime: action(order => followMove(order, moveRoute(order, now()))),

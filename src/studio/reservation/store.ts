@@ -14,6 +14,7 @@ import { sortStoreByDistance, type Store } from '../store/records'
 import { orderToReserveOrder, type OrderToReserve, type StaffBooking, staffReserveOrder } from './bookings'
 import type { BookedPackage, CustomPlanItem, ReservePlanItem } from './plans'
 import type { CandidateStore, ReserveOrder, ReserveProduct } from './records'
+import { newShooter } from './shooter'
 
 /** The purpose of the current booking. */
 interface ReserveMode {
@@ -30,6 +31,8 @@ const newBooking = () => ({
   /** Proposals to spread products over several stores, best first. */
   multiReservePlanList: [] as ReservePlanItem[][],
   customReservePlan: null as CustomPlanItem[] | null,
+  /** What was entered at checkout is there again when the customer has chosen another time. */
+  shooter: newShooter(),
 
   /** The last state of a store's own page, for the list of stores. */
   storeView: null as { dateStart: string; date: string; booked: boolean } | null,
@@ -48,7 +51,7 @@ type Booking = ReturnType<typeof newBooking>
 
 export const useReservation = defineStore('reservation', {
   state: newBooking,
-  userFields: ['reserveOrderList', 'multiReservePlanList', 'customReservePlan'],
+  userFields: ['reserveOrderList', 'multiReservePlanList', 'customReservePlan', 'shooter'],
 
   getters: {
     /** The booking that is being edited. */

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest'
 import { type CouponRecord, type CouponType, toCoupon } from '@/studio/coupon/records'
 import { priceNodes } from '@/studio/price/price'
 import { newReserveOrder, type ReserveOrder } from '@/studio/reservation/records'
+import { newShooter } from '@/studio/reservation/shooter'
 import { spreadGiftCard } from './giftCard'
 import { priceBookings, wastedCoupon } from './pricing'
-import { missingOf, newShooter } from './shooter'
+import { missingOf } from './shooter'
 
 const nodesAt = (price: number) =>
   priceNodes([{ skuId: 1, prices: [{ from: 'area', price, addPeoplePrice: 50 }] }])

@@ -1,4 +1,4 @@
-import { computed, reactive, ref, watch } from 'vue'
+import { computed, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
 import { ORDER_PLATFORM } from '@/core/host'
@@ -19,6 +19,7 @@ import { createOrderApi } from '@/studio/order/api'
 import type { OrderCreation, PayOrder } from '@/studio/order/creation'
 import { OrderSource } from '@/studio/order/vocabulary'
 import { handOffPay, openPaid, settleZero, usePayReturn } from '@/studio/pay/handOff'
+import { newShooter } from '@/studio/reservation/shooter'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { type Bill, loadBill, usePayChoice } from './bill'
@@ -32,19 +33,20 @@ import {
   wereCreated,
 } from './pendingOrders'
 import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
-import { missingOf, newShooter, toShooterInfo } from './shooter'
+import { missingOf, toShooterInfo } from './shooter'
 import { trackDetails, trackSubmit } from './tracking'
 
 const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
+const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
 
 /** A pending creation, perhaps from a page that was left. No list shows its orders yet. */
 let creating: Promise<unknown> | undefined
 /** The reload of the discounts after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
-/** Creates the orders and starts their payment. A page orders only once. */
+/** From priced bookings to orders that are on their way to be paid. A page makes its orders once. */
 export function useCheckout() {
   const { traceId } = useParams({ traceId: text })
   const linkLogin = useLinkLogin()
@@ -56,7 +58,7 @@ export function useCheckout() {
 
   const bill = useLoad(load, { immediate: false })
   const choice = usePayChoice(() => bill.data)
-  const shooter = reactive(newShooter())
+  const { shooter } = reservation
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
 
   async function load(): Promise<Bill | undefined> {
@@ -68,7 +70,7 @@ export function useCheckout() {
     stage.value = 'created'
     await unlessLeft(clearOrdered(pending))
     if (pending.isCreated) leadToOrders()
-    else leadToUnpaid(new ApiError())
+    else toastThen(WAITS_FOR_PAYMENT, leadToOrders)
     return bill.data
   }
 
@@ -77,7 +79,8 @@ export function useCheckout() {
 
   /** Orders from a previous checkout are ready, but the customer has booked something else. */
   async function loadBeside(ordered: PendingOrders) {
-    if (!ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))) greeting = '订单已经生成，请尽快支付'
+    const isUnpaid = !ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))
+    greeting = isUnpaid ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
@@ -103,12 +106,15 @@ export function useCheckout() {
         if (shooter[field] === filled[field]) shooter[field] = known[field]
       filled = { ...filled, ...known }
 
-      choice.reset()
+      const isRetry = stage.value === 'failed'
+      if (!isRetry) choice.reset()
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
       if (greeting || isBestPrice) toast(greeting || '您已享有最佳优惠，请下单')
       greeting = ''
+      // the back end has no order from the creation that failed, so it can be sent again
+      if (isRetry) stage.value = 'open'
     },
     { flush: 'sync' },
   )
@@ -222,9 +228,10 @@ export function useCheckout() {
     await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
   }
 
-  const isDead = computed(() => ['failed', 'refused', 'created'].includes(stage.value))
+  const isDead = computed(() => stage.value === 'failed' || stage.value === 'created')
+  const isRefused = computed(() => stage.value === 'refused')
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
-  return { bill, choice, shooter, submit, isDead, isOrdered }
+  return { bill, choice, shooter, submit, isDead, isRefused, isOrdered }
 }
 
 function leadToOrders() {
