@@ -1,6 +1,7 @@
 import { delay } from 'es-toolkit'
 import { keepTrying } from '@/core/keepTrying'
 import { preloadAddress } from '@/core/navigation/screens'
+import { preloadTabIcons } from '@/studio/page/tabs'
 import { loadGlyphs } from '@/ui/icons/glyphs'
 
 /** Where most customers go from the first page, the likeliest first. */
@@ -17,6 +18,7 @@ const preloadHelp = () => Promise.all([import('@/ui/HConfirm.vue'), import('@/st
 
 /** Fetches the code of the likely next pages one by one, so that a tap finds it there. */
 export async function preloadPages() {
+  preloadTabIcons()
   await Promise.all([keepTrying(preloadHelp), loadGlyphs()])
   for (const path of NEXT) {
     // a page's code is also run, which takes longer than a frame
