@@ -16,11 +16,18 @@ test('a visitor searches again for what they searched before', async ({ context,
   await expect(page).toHaveURL(/#\/prodDetail\/blue\/1005\/1005/)
 })
 
-test('another search shows what it found from the top', async ({ context, page }) => {
+test('a search need not wait for the proposals, and another one shows what it found from the top', async ({
+  backend,
+  context,
+  page,
+}) => {
   await remember(context, { storageCity: HANGZHOU })
+  const proposals = backend.hold('GET /appointment_platform/common/config/default_word')
   await open(page, '/prodSearch')
+  await proposals.arrived
   await searchFor(page, '证件照')
   await page.getByRole('button', { name: '结婚登记照-中式红' }).scrollIntoViewIfNeeded()
+  proposals.release()
   await searchFor(page, '大师')
   await expect(page.getByRole('button', { name: '大师肖像-黑白', exact: true })).toBeInViewport({ ratio: 1 })
 })

@@ -66,6 +66,22 @@ test.describe('without a city', () => {
     expect(Object.fromEntries(new URLSearchParams(query))).toEqual({ poster: '7', tab: '2', open: 'false' })
   })
 
+  for (const [isChoosing, title] of [
+    [false, '产品详情'],
+    [true, '选择城市'],
+  ] as const)
+    test(`once the phone is found, a link leads to ${title}`, async ({ backend, context, page }) => {
+      await inShanghai(context)
+      const place = backend.hold('GET /bsc-support/location/detail')
+      await page.goto('/#/prodDetail/blue/1004')
+      await expect(page).toHaveTitle('选择城市')
+      await place.arrived
+      if (isChoosing) await page.getByPlaceholder('搜索您的城市').click()
+      place.release()
+      await expect(page.getByText('正在定位')).toHaveCount(0)
+      await expect(page).toHaveTitle(title)
+    })
+
   test('the located city is one tap away', async ({ context, page }) => {
     await inShanghai(context)
     await page.goto('/#/city')
@@ -91,7 +107,7 @@ test('a city is found by its letter and by a part of its name', async ({ context
   await expect(found.filter({ hasNotText: '州' })).toHaveCount(0)
   await search.fill('火星')
   await expect(page.getByText('你搜索的城市小青禾还没有到达')).toBeVisible()
-  await page.getByRole('button', { name: '取消' }).click()
+  await page.goBack()
   await expect(cityRow(page, '西安')).toBeInViewport()
 })
 

@@ -35,7 +35,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
   const city = useCity()
   if (route?.needCity && !city.currentCity().code) {
     city.cityBackPage = { name: route.name, query: { ...launchQuery, ...params } }
-    return { name: 'city' }
+    return { name: 'city', params: { untilLocated: true } }
   }
 
   if (params.backMiniApp) {

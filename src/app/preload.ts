@@ -1,6 +1,7 @@
 import { delay } from 'es-toolkit'
 import { keepTrying } from '@/core/keepTrying'
 import { preloadAddress } from '@/core/navigation/screens'
+import { preloadTabIcons } from '@/studio/page/tabs'
 import { loadGlyphs } from '@/ui/icons/glyphs'
 
 /** The most frequent next pages, in order. */
@@ -17,6 +18,7 @@ const preloadHelp = () => Promise.all([import('@/ui/HConfirm.vue'), import('@/st
 
 /** Loads the code of the likely next pages one by one. */
 export async function preloadPages() {
+  preloadTabIcons()
   await Promise.all([keepTrying(preloadHelp), loadGlyphs()])
   for (const path of NEXT) {
     // loading also runs the code, which would interrupt scrolling

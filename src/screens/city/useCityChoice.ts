@@ -24,9 +24,10 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
     try {
       if (changeCurrent) await moveTo({ code, name })
       if (changeReserve) useReservation().setReserveCity(code)
+      const opensAnother = isHere() && !!city.cityBackPage.name
+      // the page below still shows the former city
+      if (refreshesPages && !opensAnother) void refreshData.trigger()
       if (isHere()) leave()
-      // the customer has left already, so refresh the page that is shown now
-      else if (refreshesPages) void refreshData.trigger()
     } catch (failure) {
       ignoreApiError(failure)
       choosing = false
@@ -45,9 +46,8 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
       const { sampshare: _, ...params } = query ?? {}
       return void appRouter.open(addressOf(name, params), { replace: true })
     }
-    if (refreshesPages) void refreshData.trigger()
     appRouter.back()
   }
 
-  return choose
+  return { choose, leave }
 }

@@ -1,4 +1,4 @@
-import { whenever } from '@vueuse/core'
+import { until, whenever } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { afterDrawing } from '@/core/afterDrawing'
 import { useLoad } from '@/core/useLoad'
@@ -60,6 +60,12 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     return options.reload()
   }
 
+  /** For a tap that finds none yet: to begin anew would keep a customer on a slow network waiting twice. */
+  async function needSelector() {
+    if (options.status === 'loading') await until(() => options.status).not.toBe('loading')
+    else await fetchSelector()
+  }
+
   const recommended = useLoad(() => fetchRecommendPackageApi({ spuId, brand, cityId: cityId.value }), {
     immediate: false,
   })
@@ -81,7 +87,7 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
       is_spu_store_not_sale: Number(state === 'noStore'),
     })
 
-  return { ...sale, state, cityId, product: item, selector, fetchSelector, chosen, choice, packages }
+  return { ...sale, state, cityId, product: item, selector, needSelector, chosen, choice, packages }
 }
 
 /** The names of the lines in this page's analytics events. */

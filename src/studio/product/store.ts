@@ -1,6 +1,7 @@
 import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
-import { ignoreApiError } from '@/core/apiError'
+import { ignoreApiError, isSilence } from '@/core/apiError'
+import { whenReconnected } from '@/core/network'
 import { storage } from '@/core/storage'
 import { now } from '@/core/time'
 import type { StoreType } from '../brands/records'
@@ -184,7 +185,11 @@ export const useProducts = defineStore('product', {
         getProductHotWordsApi(),
         getProductDefaultWordApi(),
         getProductRecommendForYouApi(),
-      ]).catch(ignoreApiError)
+      ]).catch(failure => {
+        ignoreApiError(failure)
+        // a reply to another of the three is no reason to ask again
+        if (isSilence(failure)) whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
+      })
       if (!isSameCity()) return this.getProductSearchData()
       const [words = [], defaultWord, recommended] = replies ?? []
       this.productHotWordsList = words

@@ -58,7 +58,7 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
   async function ask(): Promise<{ state: SaleState; item?: Item }> {
     cityId.value = linkCityId || useCity().currentCity().code
     if (!cityId.value) {
-      if (isHere()) void appRouter.push('city')
+      if (isHere()) void appRouter.push('city', { untilLocated: true })
       throw new ApiError('缺少城市id')
     }
     try {

@@ -1,0 +1,30 @@
+import type { PlainRouteName } from '@/core/navigation/table'
+import { settings } from '@/core/settings'
+import { useHome } from '../home/store'
+
+export interface Tab {
+  route: PlainRouteName
+  icon: string
+  text: string
+}
+
+export const TABS: Tab[] = [
+  { route: 'home', icon: 'home', text: '首页' },
+  { route: 'allProdList', icon: 'product', text: '全部产品' },
+  { route: 'orderList', icon: 'order', text: '订单' },
+  { route: 'profile', icon: 'mine', text: '我的' },
+]
+
+export function tabIcon(name: string) {
+  const folder = useHome().showThemeSkin ? `${settings.imageHost}/2024spring/tabbar` : settings.tabIcons
+  return `${folder}/${name}.png`
+}
+
+/** On the home page, the way back to its top. */
+export const TOP_ICON = 'custom-topping'
+
+/** Fetches the icons that the first tab does not show yet: by then the customer may have no network. */
+export function preloadTabIcons() {
+  const names = [TOP_ICON, ...TABS.flatMap(({ icon }) => [icon, `${icon}_cur`])]
+  for (const name of names) new Image().src = tabIcon(name)
+}
