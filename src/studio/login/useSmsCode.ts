@@ -1,3 +1,5 @@
+import type { Ref } from 'vue'
+import { isRefusal } from '@/core/apiError'
 import { unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
@@ -16,6 +18,14 @@ interface Options {
   onToken?: (proof: CaptchaProof) => unknown
   onSent?: () => void
 }
+
+/** Empties the field of a code that was refused, and fails on. Without an answer, the code may still be good. */
+export const emptyIfRefused =
+  (code: Ref<string>) =>
+  (failure: unknown): never => {
+    if (isRefusal(failure)) code.value = ''
+    throw failure
+  }
 
 /** An SMS code behind a captcha. `seconds` are left until the next one may be asked for. */
 export function useSmsCode({ name, phone, onToken, onSent }: Options) {
