@@ -153,6 +153,8 @@ test('after a change of the password only the new one logs in', async ({ backend
   await readToast(page, '原密码不正确')
   await field(page, '旧密码').fill('qinghe123')
   await button(page, '确定修改').click()
+  // the password has changed, and the app finds out that it has
+  backend.loseReply('POST /appointment_platform/user/user/change_user_password')
   await tapTwice(page, '确定')
   await expect(page.getByRole('status')).toHaveText('修改成功，请重新登录')
   await page.goBack()
@@ -258,6 +260,7 @@ test('a company link leads through login, code and choice to a coupon', async ({
   await readToast(page, '验证码已发送至您的邮箱')
   await expect(button(page, /^\d+s$/)).toBeEnabled()
   await field(page, '请输入验证码').fill('123456')
+  backend.loseReply('POST /business/customer/account/check_code')
   await button(page, '绑定').click()
   await readToast(page, '绑定成功')
 

@@ -39,8 +39,8 @@ test('without a network nobody is asked to log in, and the orders come when it i
   await expect(page).toHaveTitle('优惠券')
   await expect(retry).toBeVisible()
 
+  // the phone says nothing: the app finds out by itself
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.mendGateway(gateway)
-  await page.evaluate(() => dispatchEvent(new Event('online')))
   await expect(page.getByText('立减券 50元')).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('article').first()).toBeVisible()

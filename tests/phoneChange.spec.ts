@@ -65,6 +65,10 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
     { code: '123456', oldPhone: '13800000006', newPhone: NEW_PHONE, type: 1 },
   ])
 
+  // the way back skips the first step, which would begin the next change
+  await page.goBack()
+  await expect(page).toHaveTitle('账号安全')
+  await follow(page, '/bindPhone/rebind/stepThree')
   await button(page, '重新登录').click()
   await loginBySms(page, NEW_PHONE)
   await expect(page).toHaveTitle('首页')
@@ -95,7 +99,7 @@ test('the password proves the old number, until the page is reloaded', async ({ 
   await codeBoxes(page).fill('123456')
   await button(page, '确认').click()
   await readToast(page, '网络异常，请切换网络后重试～')
-  await expect(codeBoxes(page)).toHaveValue('')
+  await expect(codeBoxes(page)).toHaveValue('123456')
   expect(sentTo(backend, 'changePhoneToNew')).toMatchObject([{ type: 2 }])
 
   await page.reload()

@@ -108,8 +108,27 @@ test('a lost connection costs nothing but another tap', async ({ backend, contex
   await enterCode(page, '123456')
   await readToast(page, '网络异常，请切换网络后重试～')
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
-  await enterCode(page, '123456')
+
+  // the code is used up when the connection breaks again, once on each gateway
+  const [LOGIN, CUSTOMER] = ['/user_auth/wxLoginByPhone', '/appointment_platform/user/user/detail']
+  for (const _ of 'ab') backend.failOnce(`GET ${CUSTOMER}`, { hangUp: true })
+  await next(page)
+  await readToast(page, '网络异常，请切换网络后重试～')
+  await next(page)
   await expect(page).toHaveTitle('首页')
+  expect(backend.requests.filter(({ call }) => call === `POST ${LOGIN}`)).toHaveLength(1)
+})
+
+test('a step back during a slow login leads to the page all the same', async ({ backend, page }) => {
+  await page.goto('/#/setting')
+  await askForCode(page)
+  const login = backend.hold('POST /user_auth/wxLoginByPhone')
+  await enterCode(page, '123456')
+  await login.arrived
+  await page.goBack()
+  await expect(page.getByPlaceholder('请输入手机号码')).toBeVisible()
+  login.release()
+  await expect(page).toHaveTitle('设置')
 })
 
 test('a login that has run out is renewed on the way to the page', async ({ context, page }) => {

@@ -1,3 +1,6 @@
+import { delay } from 'es-toolkit'
+import { gateways } from './gateways'
+import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
 
 /** Few browsers know the type. */
@@ -37,7 +40,28 @@ let isCutOff = false
 export function noteExchange(gotReply: boolean) {
   if (gotReply && isCutOff) run(retries)
   isCutOff = !gotReply
+  if (isCutOff) void awaitReception()
 }
+
+/** Before the back end is asked again whether it can be reached, in ms; each pause is longer than the one before. */
+const PAUSE = 3000
+let isAsking = false
+
+/**
+ * Asks the back end until it answers: a phone may not say that its reception is back. When only one call has got no
+ * reply, the first question is answered, and nothing follows.
+ */
+async function awaitReception() {
+  if (isAsking) return
+  isAsking = true
+  let pauses = 0
+  while (!(await isReachable())) await delay(PAUSE * ++pauses)
+  isAsking = false
+  if (pauses) runRetries()
+}
+
+const isReachable = async () =>
+  typeof (await send('GET', `${gateways.current()}core_gear/util/getServerTime`, {}, {})) === 'object'
 
 addEventListener('online', runRetries)
 document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && runRetries())

@@ -16,7 +16,8 @@ let answer: (call: Sent) => Response | Promise<Response>
 vi.stubGlobal(
   'fetch',
   async (url: string, { headers, signal }: Sent & { headers?: Record<string, string> }) => {
-    if (url.includes('error-texts')) throw new Error('no error texts')
+    // neither the error texts nor the question whether the back end is back are the call that is tested
+    if (/error-texts|getServerTime/.test(url)) throw new Error('no answer')
     sent.push({ url, token: headers?.['X-Stream-Id'], signal })
     return answer(sent.at(-1)!)
   },

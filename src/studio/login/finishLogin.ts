@@ -5,7 +5,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { flag, flagOr, text, useParams } from '@/core/navigation/params'
 import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
-import { onPageShow } from '@/core/navigation/stack'
+import { onPageShow, topPage } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
 import { useUser } from '../user/store'
@@ -48,7 +48,10 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
   void refreshData.trigger()
   const { success, pages } = METHODS[method]
   const isOther = !!before && before !== useUser().base.id
-  if (isHere()) toastThen(success, () => void leaveLogin(pages, isOther), { duration: 1000 })
+  // a customer who has gone back to the first login page meanwhile is logged in all the same
+  const isAtFirst = !isHere() && topPage()?.routeName === 'welcome'
+  if (isHere() || isAtFirst)
+    toastThen(success, () => void leaveLogin(isAtFirst ? 1 : pages, isOther), { duration: 1000 })
   return true
 }
 

@@ -1,3 +1,5 @@
+import type { Ref } from 'vue'
+import { isRefusal } from '@/core/apiError'
 import { unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
@@ -17,7 +19,15 @@ interface Options {
   onSent?: () => void
 }
 
-/** Sends SMS codes after a captcha. `seconds` is the remaining time until the next one. */
+/** Empties the field of a code that was refused, and fails on. Without an answer, the code may still be good. */
+export const emptyIfRefused =
+  (code: Ref<string>) =>
+  (failure: unknown): never => {
+    if (isRefusal(failure)) code.value = ''
+    throw failure
+  }
+
+/** An SMS code behind a captcha. `seconds` are left until the next one may be asked for. */
 export function useSmsCode({ name, phone, onToken, onSent }: Options) {
   const record = `${name}_sms`
   const { seconds, start } = useCountdown()
