@@ -189,7 +189,7 @@ function followBrowser({ state }: PopStateEvent) {
   begun++
 
   const steps = stepsBack()
-  const mayLeave = steps > 0 && beforeStep()
+  const mayLeave = steps > 0 && askBeforeStepBack()
   if (mayLeave)
     return putBack(async () => {
       if (!(await mayLeave())) return
@@ -206,7 +206,7 @@ function followBrowser({ state }: PopStateEvent) {
 }
 
 /** What a layer or the page does before a step back, if there is anything. */
-function beforeStep() {
+function askBeforeStepBack() {
   const layer = topLayer()
   // a question that has to be answered must not keep the customer in the site
   const wouldTrap = leavesSite() && !!layer && !layer.close
