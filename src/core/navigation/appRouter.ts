@@ -192,7 +192,7 @@ function followBrowser({ state }: PopStateEvent) {
   begun++
 
   const steps = stepsBack()
-  const mayLeave = steps > 0 && beforeStep()
+  const mayLeave = steps > 0 && askBeforeStepBack()
   if (mayLeave)
     return putBack(async () => {
       if (!(await mayLeave())) return
@@ -208,8 +208,8 @@ function followBrowser({ state }: PopStateEvent) {
   else void navigate(address, there)
 }
 
-/** The layer to close or the question to ask before a step back, if any. */
-function beforeStep() {
+/** What a layer or the page does before a step back, if there is anything. */
+function askBeforeStepBack() {
   const layer = topLayer()
   // a layer that needs an answer must not prevent leaving the site
   const wouldTrap = leavesSite() && !!layer && !layer.close
