@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 
 interface Options {
-  /** After a tap, further ones do nothing until so many milliseconds have passed without any. */
+  /** Debounce in ms: drops calls that follow each other faster. */
   quiet?: number
 }
 
-/** Runs something that must not run twice at a time: a second tap while it runs does nothing. */
+/** Drops calls while an earlier one still runs. `HButton` does this by itself: this is for everything else. */
 export function useExclusive<Args extends unknown[], T>(
   run: (...args: Args) => Promise<T>,
   { quiet = 0 }: Options = {},
