@@ -52,7 +52,7 @@ export const useAuth = defineStore('auth', {
     /** The address that asked for a login. */
     rejectRouter: '',
   }),
-  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], conceal: () => ({ token: '' }) },
+  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], write: () => ({ token: '' }) },
   userFields: ['loginCode', 'userAuthInfo'],
 
   actions: {
