@@ -1,4 +1,4 @@
-import { atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
+import { type AtRule, atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
 
 // Other apps show ours in web views as old as iOS 15 and Chrome 87. Here is what their CSS lacks and the build's
 // target does not see to; `src/app/standIns.ts` has the functions that their scripts lack.
@@ -13,7 +13,7 @@ function toTransform(declaration: Declaration) {
 }
 const PLACING = /^(translate|rotate|scale|transform)$/
 
-const when = (params: string, rule: Rule) => atRule({ name: 'supports', params, nodes: [rule] })
+const when = (params: string, ...nodes: Rule[]) => atRule({ name: 'supports', params, nodes })
 
 /** `clip` is `hidden`, and stays itself where it is known. The minifier would drop a plain `hidden` before it. */
 function hideInsteadOfClip(declaration: Declaration) {
@@ -22,10 +22,18 @@ function hideInsteadOfClip(declaration: Declaration) {
   declaration.value = 'hidden'
 }
 
-/** A rule without weight gets one where `:where()` is not known. */
-function unwrapWhere(rule: Rule) {
-  const selector = rule.selector.replace(/:where\(([^()]*)\)/g, '$1')
-  rule.before(when('not selector(:where(*))', rule.clone({ selector })))
+/**
+ * Rules without weight get that of their classes where `:where()` is not known; in `button:where(.large)`, the name
+ * of the element goes, since it would add to that. Neighbours share one condition, to save bytes.
+ */
+function unwrapWhere(rules: Rule[]) {
+  let condition: AtRule | undefined
+  for (const [index, rule] of rules.entries()) {
+    const isNeighbour = index > 0 && rule.prev() === rules[index - 1]
+    if (!condition || !isNeighbour) rule.before((condition = when('not selector(:where(*))')))
+    const selector = rule.selector.replace(/\w*(\[[^\]]*\])?:where\(([^()]*)\)/g, '$1$2')
+    condition.append(rule.clone({ selector }))
+  }
 }
 
 export const olderWebViews: Plugin = {
@@ -43,6 +51,6 @@ export const olderWebViews: Plugin = {
       else if (prop === 'transition')
         declaration.value = value.replace(/\b(translate|rotate|scale)\b/g, 'transform')
     }
-    rules.forEach(unwrapWhere)
+    unwrapWhere(rules)
   },
 }
