@@ -31,7 +31,7 @@ function unwrapWhere(rules: Rule[]) {
   for (const [index, rule] of rules.entries()) {
     const isNeighbour = index > 0 && rule.prev() === rules[index - 1]
     if (!condition || !isNeighbour) rule.before((condition = when('not selector(:where(*))')))
-    const selector = rule.selector.replace(/\w*(\[[^\]]*\])?:where\(([^()]*)\)/g, '$1$2')
+    const selector = rule.selector.replace(/(?:(?<![\w.:#-])\w+(\[[^\]]*\])?)?:where\(([^()]*)\)/g, '$1$2')
     condition.append(rule.clone({ selector }))
   }
 }
