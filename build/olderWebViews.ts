@@ -1,4 +1,4 @@
-import { atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
+import { type AtRule, atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
 
 // CSS for web views as old as iOS 15 and Chrome 87, as far as the build's target does not cover it.
 // `src/app/standIns.ts` has the polyfills for scripts.
@@ -16,7 +16,7 @@ function toTransform(declaration: Declaration) {
 }
 const PLACING = /^(translate|rotate|scale|transform)$/
 
-const when = (params: string, rule: Rule) => atRule({ name: 'supports', params, nodes: [rule] })
+const when = (params: string, ...nodes: Rule[]) => atRule({ name: 'supports', params, nodes })
 
 /**
  * Adds `hidden` as a fallback for `clip`. Uses `@supports`, because the minifier removes a duplicate
@@ -28,10 +28,18 @@ function hideInsteadOfClip(declaration: Declaration) {
   declaration.value = 'hidden'
 }
 
-/** Adds a copy without `:where()`, which has a higher specificity. */
-function unwrapWhere(rule: Rule) {
-  const selector = rule.selector.replace(/:where\(([^()]*)\)/g, '$1')
-  rule.before(when('not selector(:where(*))', rule.clone({ selector })))
+/**
+ * Rules without weight get that of their classes where `:where()` is not known; in `button:where(.large)`, the name
+ * of the element goes, since it would add to that. Neighbours share one condition, to save bytes.
+ */
+function unwrapWhere(rules: Rule[]) {
+  let condition: AtRule | undefined
+  for (const [index, rule] of rules.entries()) {
+    const isNeighbour = index > 0 && rule.prev() === rules[index - 1]
+    if (!condition || !isNeighbour) rule.before((condition = when('not selector(:where(*))')))
+    const selector = rule.selector.replace(/(?:(?<![\w.:#-])\w+(\[[^\]]*\])?)?:where\(([^()]*)\)/g, '$1$2')
+    condition.append(rule.clone({ selector }))
+  }
 }
 
 export const olderWebViews: Plugin = {
@@ -49,6 +57,6 @@ export const olderWebViews: Plugin = {
       else if (prop === 'transition')
         declaration.value = value.replace(/\b(translate|rotate|scale)\b/g, 'transform')
     }
-    rules.forEach(unwrapWhere)
+    unwrapWhere(rules)
   },
 }

@@ -61,6 +61,29 @@ test('a dialog that waits for its work cannot be confirmed twice', async ({ page
   await expect(dialog).toHaveCount(0)
 })
 
+test('a button runs its work once at a time, and shows that it runs', async ({ page }) => {
+  await page.clock.install()
+  await openRoom(page, 'actions')
+  const sent = page.locator('output').first()
+  const inBar = page.locator('.bottom-bar').getByRole('button', { name: '确定' }).first()
+  for (const [index, button] of [page.getByRole('button', { name: '发送' }), inBar].entries()) {
+    await button.dblclick()
+    await expect(sent).toHaveText(String(index + 1))
+    await expect(button).toHaveAttribute('aria-busy', 'true')
+    await expect(button.locator('.spinner')).toBeVisible()
+    await page.clock.runFor(2000)
+    await expect(button).toHaveAttribute('aria-busy', 'false')
+  }
+
+  // "下一题" may have become "提交" by the second tap
+  const next = page.getByRole('button', { name: '下一题' })
+  await next.dblclick()
+  await expect(sent).toHaveText('3')
+  await page.clock.runFor(400)
+  await next.click()
+  await expect(sent).toHaveText('4')
+})
+
 test('wheels keep what was chosen only when it is confirmed', async ({ page }) => {
   await openRoom(page, 'layers')
   const region = page.getByRole('button', { name: '地区' })

@@ -21,7 +21,7 @@ async function start(saved?: object, shape = 0) {
   })
   const useCart = defineStore('cart', {
     state: () => ({ entries: [] as number[], discounts: [] as number[], token: '' }),
-    snapshot: { restore: ['entries', 'discounts'], conceal: () => ({ token: '' }) },
+    snapshot: { restore: ['entries', 'discounts'], write: () => ({ token: '' }) },
     userFields: ['entries'],
     userStorage: ['checked'],
   })

@@ -11,8 +11,8 @@ declare module 'pinia' {
     snapshot?: {
       /** The fields to restore at the next start. */
       restore: readonly (keyof S)[]
-      /** Replaces fields with secrets before saving. */
-      conceal?: (state: S) => Partial<S>
+      /** Written in place of the state's own fields, to leave out a secret, or beside them, for outside readers. */
+      write?: (state: S) => Record<string, unknown>
     }
     /** Fields of the logged-in customer, reset after a sign-out or a change of customer. */
     userFields?: readonly (keyof S)[]
@@ -26,7 +26,7 @@ let unread = savedState.read()
 
 interface Options extends Partial<UserData> {
   state?: () => StateTree
-  snapshot?: { restore: readonly string[]; conceal?: (state: StateTree) => StateTree }
+  snapshot?: { restore: readonly string[]; write?: (state: StateTree) => StateTree }
 }
 
 const members = new Map<Store, Options>()
@@ -74,7 +74,7 @@ function write() {
 const writing = new ReactiveEffect(() => {
   const value: Slices = { ...unread }
   for (const [{ $id, $state }, { snapshot }] of members)
-    if (snapshot) value[$id] = { ...$state, ...snapshot.conceal?.($state) }
+    if (snapshot) value[$id] = { ...$state, ...snapshot.write?.($state) }
   savedState.write(value)
 })
 writing.scheduler = schedule

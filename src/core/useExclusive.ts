@@ -1,11 +1,11 @@
 import { ref } from 'vue'
 
 interface Options {
-  /** Debounce in ms: ignores taps that follow each other faster. */
+  /** Debounce in ms: drops calls that follow each other faster. */
   quiet?: number
 }
 
-/** Wraps a function so that calls are ignored while one is running, such as a double tap. */
+/** Drops calls while an earlier one still runs. `HButton` does this by itself: this is for everything else. */
 export function useExclusive<Args extends unknown[], T>(
   run: (...args: Args) => Promise<T>,
   { quiet = 0 }: Options = {},

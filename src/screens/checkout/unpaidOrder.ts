@@ -36,7 +36,7 @@ export function toUnpaidOrder(order: Order) {
       .map(({ img, name, productNote, originalPrice, num }) => ({
         img,
         title: name,
-        price: Number(originalPrice),
+        price: originalPrice,
         pieces: [{ name: productNote, num }],
       })),
   ]

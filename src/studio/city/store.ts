@@ -47,7 +47,7 @@ export const useCity = defineStore('city', {
   }),
   snapshot: {
     restore: ['allCity', 'location', 'autoCity', 'userCity', 'cityBackPage'],
-    conceal: ({ cityBackPage: { name, query } }) => ({
+    write: ({ cityBackPage: { name, query } }) => ({
       cityBackPage: { name, query: query && withoutTokens(query) },
     }),
   },

@@ -53,7 +53,7 @@ export const useAuth = defineStore('auth', {
     /** The address that needed a login. */
     rejectRouter: '',
   }),
-  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], conceal: () => ({ token: '' }) },
+  snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], write: () => ({ token: '' }) },
   userFields: ['loginCode', 'userAuthInfo'],
 
   actions: {

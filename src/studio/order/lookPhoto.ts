@@ -4,7 +4,6 @@ import type { StoreType } from '../brands/records'
 
 /** The viewing of finished photos with a retoucher, in a store or online. */
 export interface LookPhotoAppointment {
-  hasAppointmentLookPhotoInfo: boolean
   /** When the customer was told that the photos are ready. */
   noticeTime?: string
   estimateTime?: string
@@ -15,7 +14,10 @@ export interface LookPhotoAppointment {
   isBigOrder?: boolean
   templateDomain?: string
   photoList?: { path: string }[]
+  /** None until a time in a store is booked. */
   appointmentInfo?: LookPhotoAppointmentDetail
+  /** For outside readers of the saved state. The app itself asks for `appointmentInfo`. */
+  readonly hasAppointmentLookPhotoInfo?: boolean
 }
 
 export interface LookPhotoAppointmentDetail {
@@ -59,9 +61,7 @@ export interface LookPhotoDetailReply {
 
 export function handleLookPhotoAppointment(reply: LookPhotoReply = {}): LookPhotoAppointment {
   const booked = reply.appointmentLookPhotoInfo
-  const isBooked = !!booked?.lookPhotoReserveTime
   return {
-    hasAppointmentLookPhotoInfo: isBooked,
     noticeTime: reply.lookPhotoNoticeTime,
     estimateTime: reply.lookPhotoEstimateTime,
     isOverNum: reply.isOverLookPhotoTime,
@@ -69,7 +69,10 @@ export function handleLookPhotoAppointment(reply: LookPhotoReply = {}): LookPhot
     isBigOrder: reply.isBigOrder,
     templateDomain: reply.templateDomain,
     photoList: reply.cloudCompletePhotos,
-    appointmentInfo: isBooked ? handleLookPhotoDetail(booked) : undefined,
+    appointmentInfo: booked?.lookPhotoReserveTime ? handleLookPhotoDetail(booked) : undefined,
+    get hasAppointmentLookPhotoInfo() {
+      return !!this.appointmentInfo
+    },
   }
 }
 

@@ -13,7 +13,7 @@ const waitsForShoot = ({ state }: Order) => state === 'wait_shooting'
 const waitsForViewing = ({ pendingState }: Order) => pendingState === 'wait_looking'
 const viewsOnline = ({ pendingState }: Order) => pendingState === 'picture_online'
 const inTrial = ({ lookPhotoOnlineInfo }: Order) => lookPhotoOnlineInfo.hitLookPhotoGray
-const isViewingBooked = ({ lookPhotoAppointment }: Order) => lookPhotoAppointment.hasAppointmentLookPhotoInfo
+const isViewingBooked = ({ lookPhotoAppointment }: Order) => !!lookPhotoAppointment.appointmentInfo
 
 /** Before this date, stores booked the viewings. */
 const VIEWINGS_SINCE = '2020-06-01 00:00:00'

@@ -1,4 +1,4 @@
-import type { Amount } from '@/core/replies'
+import { type Amount, toAmount } from '@/core/replies'
 import type { toPrize } from '../member/records'
 import type { RetailProd } from './retail'
 import type { RetailSkuType } from './vocabulary'
@@ -13,7 +13,7 @@ export interface RetailTakeInfo {
 interface RetailTakeDetail {
   name: string
   img: string
-  originalPrice: Amount
+  originalPrice: number
   productNote: string
   productSkuType: RetailSkuType
 }
@@ -26,7 +26,7 @@ export interface BirthGiftReply {
 }
 
 export const birthGiftToTake = (gift: BirthGiftReply, host: string) =>
-  toTake({ ...gift, sku: gift.skus, name: gift.productName, originalPrice: gift.money }, host)
+  toTake({ ...gift, sku: gift.skus, name: gift.productName, originalPrice: toAmount(gift.money) }, host)
 
 /** The goods of a retail order. Picture addresses are relative to `host`. */
 export const retailToTake = (line: RetailProd, host: string) => toTake(line, host)
@@ -34,7 +34,7 @@ export const retailToTake = (line: RetailProd, host: string) => toTake(line, hos
 interface Goods extends Pick<BirthGiftReply, 'productSkuType'> {
   sku?: BirthGiftReply['skus']
   name: string
-  originalPrice: Amount
+  originalPrice: number
 }
 
 const toTake = (
@@ -70,7 +70,7 @@ export const handleInfoAndRetailInfo = (reply: ExchangedRetailReply): RetailTake
     return {
       name: merged.product_name ?? '',
       img: merged.image ?? '',
-      originalPrice: merged.sale_price ?? '',
+      originalPrice: toAmount(merged.sale_price),
       productNote: merged.name ?? '',
       productSkuType: 'standard',
     }

@@ -111,7 +111,7 @@ it.each([
     goods({ status: 'canceled' }, '相册'),
   ]
   const result = order({ status, withRetailOrder: { retailOrderList } })
-  expect(result).toMatchObject({ ...expected, retailNeedPayMoney: 15, totalDiscount: '39.90' })
+  expect(result).toMatchObject({ ...expected, retailNeedPayMoney: 15, totalDiscount: 39.9 })
   expect(result.retailOrder).toHaveLength(3)
 })
 
@@ -143,7 +143,7 @@ it.each<[string | undefined, Partial<OrderReply>]>([
 
 it('counts an amount that is absent as nothing', () => {
   const free = order({ paymentInfo: {}, products: [line({ productTotalRealMoney: undefined })] })
-  expect(free).toMatchObject({ realPayText: '0.00', totalDiscount: '0.00', productInfo: [{ realPay: '0' }] })
+  expect(free).toMatchObject({ realPayText: '0.00', totalDiscount: 0, productInfo: [{ realPay: 0 }] })
 })
 
 it('refuses an order that names no store', () => {

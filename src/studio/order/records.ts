@@ -81,7 +81,7 @@ export function handleOrderData(reply: OrderReply) {
     realPay,
     originalPay,
     realPayText: realPay.toFixed(2),
-    totalDiscount: round2(originalPay - realPay).toFixed(2),
+    totalDiscount: round2(originalPay - realPay),
     coupon: sumMoney(...lines.map(deductionOf)),
     giftCardPayMoney: toAmount(paid.giftCardPayMoney),
     /** Due after a change of the order. */
@@ -161,8 +161,8 @@ const resetProdInfo = (lines: OrderLineReply[]) =>
     img: line.productImage,
     num: line.num,
     peopleNum: line.peopleNum,
-    originalPrice: String(line.productTotalMoney ?? 0),
-    realPay: String(line.productTotalRealMoney ?? 0),
+    originalPrice: toAmount(line.productTotalMoney),
+    realPay: toAmount(line.productTotalRealMoney),
     services: (line.service ?? []).map(({ serviceId, peopleNum, num }) => ({
       id: serviceId,
       peopleNum,
@@ -202,7 +202,7 @@ function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {
   if (reply.reserveTime?.startsWith(today()) && reply.status === 'wait_shooting') return '待签到'
   if (reply.pendingStatus === 'wait_looking') {
     if (reply.storeInfo.storeType === 'family') return '等待看片'
-    return viewing.hasAppointmentLookPhotoInfo ? '等待到店看片' : '待看片确认'
+    return viewing.appointmentInfo ? '等待到店看片' : '待看片确认'
   }
   if (reply.status === 'finished') return reply.serviceCompletedAt ? '已完成' : '待评价'
   return (reply.pendingStatus && PENDING_STATE_TEXTS[reply.pendingStatus]) || ORDER_STATE_TEXTS[reply.status]

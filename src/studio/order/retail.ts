@@ -23,7 +23,7 @@ export interface RetailProd {
   name: string
   img: string
   num: number
-  originalPrice: string
+  originalPrice: number
   productNote: string
   productSkuType?: RetailSkuType
   isRetail: true
@@ -77,7 +77,7 @@ const resetRetailProdInfo = (products: RetailProductReply[]): RetailProd[] =>
       name: product.retailProductName,
       img: completeImgUrl(sku[0]?.image),
       num: product.num,
-      originalPrice: toAmount(product.money).toFixed(2),
+      originalPrice: toAmount(product.money),
       productNote: sku.map(({ name }) => name).join('，'),
       productSkuType: product.productSkuType,
       isRetail: true,

@@ -95,8 +95,7 @@ export const useOrders = defineStore('order', {
     async reserveLookPhotoTime(choice: ViewingChoice) {
       const appointmentInfo = await setLookPhotoAppointment(choice)
       const viewing = this.getOrderByOrderNum(choice.orderNum)?.lookPhotoAppointment
-      if (viewing)
-        Object.assign(viewing, { appointmentInfo, hasAppointmentLookPhotoInfo: true, isOverNum: false })
+      if (viewing) Object.assign(viewing, { appointmentInfo, isOverNum: false })
     },
 
     async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize' | 'module'>) {

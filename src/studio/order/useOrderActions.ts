@@ -90,14 +90,16 @@ export function useOrderActions() {
       if (!(await confirmViewing(order, '取消'))) return
       return withLoading('加载中', async () => {
         const orderNum = order.num
-        const hasArrived = async () =>
-          !(await orders.getLookPhotoOrderInfo(orderNum)).hasAppointmentLookPhotoInfo
+        const hasArrived = async () => !(await orders.getLookPhotoOrderInfo(orderNum)).appointmentInfo
         const cancel = () => cancelLookPhotoAppointment({ orderNum }).then(Boolean)
         if ((await untilKnown(cancel, hasArrived)) === false) return
-        const unbooked = { hasAppointmentLookPhotoInfo: false, appointmentInfo: undefined, isOverNum: false }
         return cancelled(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,
-          lookPhotoAppointment: { ...order.lookPhotoAppointment, ...unbooked },
+          lookPhotoAppointment: {
+            ...order.lookPhotoAppointment,
+            appointmentInfo: undefined,
+            isOverNum: false,
+          },
         })
       })
     }),

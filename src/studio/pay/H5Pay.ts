@@ -6,10 +6,10 @@ import { sumMoney } from '@/core/money'
 import { settings } from '@/core/settings'
 import type { PayOrder } from '../order/creation'
 import { useUser } from '../user/store'
-import { alipayRepayAddress, ownCashierAddress, wechatRepayAddress } from './addresses'
+import { alipayRepayAddress, type HandOver, ownCashierAddress, wechatRepayAddress } from './addresses'
 import * as api from './api'
 import { aliPayH5, getAlipayH5AuthCode, weChatPayH5 } from './bridges'
-import { isFree, PAY_TYPES, type PayMethod } from './records'
+import { isFree, PAY_METHODS, type PayMethod } from './records'
 
 interface Options {
   payType: PayMethod
@@ -42,16 +42,70 @@ const ENDPOINTS: Partial<Record<string, Endpoints>> = {
   },
 }
 
-/** A payment on a page inside WeChat's or Alipay's own browser. Not used by a page yet. */
+/** What a pay code pays for, and who pays. */
+interface Payment extends HandOver {
+  code: string
+  isMulti: boolean
+  payerId?: string
+}
+
+interface Way {
+  /** Its name in the report of a payment. */
+  reportedAs: string
+  /** Asks the browser who pays, unless the page knows. */
+  fetchPayerId(): Promise<string | undefined>
+  pay(payment: Payment): Promise<void>
+  /** Leaves for where all of the orders are paid. */
+  leave(handOver: HandOver, env: Options['env']): void
+}
+
+const WAYS: Record<PayMethod, Way> = {
+  wx: {
+    reportedAs: 'wxH5',
+    fetchPayerId: async () => '',
+    pay: async ({ code }) =>
+      weChatPayH5(
+        await api.payInfoApi({
+          paymentStr: code,
+          paymentPoint: 'WechatOfficial',
+          paymentMethod: 'Wechat',
+          paymentExtend: '{}',
+        }),
+      ),
+    leave: ({ orders }) => openAddress(wechatRepayAddress(orders)),
+  },
+  alipay: {
+    reportedAs: 'alipayH5',
+    fetchPayerId: async () => (inAlipay ? getAlipayH5AuthCode() : ''),
+    async pay({ code, isMulti, payerId, ...handOver }) {
+      if (!inAlipay) return openAddress(ownCashierAddress(handOver, code))
+      const { prePayId = '' } = await api.getPaySignApi({
+        code,
+        type: isMulti ? 'multi' : 'single',
+        paymentType: PAY_METHODS.alipay.payType,
+        paymentExtend: JSON.stringify({ alipay_auth_code: payerId }),
+      })
+      return aliPayH5(prePayId)
+    },
+    leave(handOver, env) {
+      const appId = env === 'dev' ? settings.alipayDevAppId : undefined
+      openAddress(inAlipay ? alipayRepayAddress(handOver, appId) : ownCashierAddress(handOver))
+    },
+  },
+}
+
+/** One payment of a page that runs inside WeChat's or Alipay's own browser. */
 export class H5Pay {
   readonly realPayOrders: Options['payOrders']
   private zeroPayOrders: PayOrder[]
   private readonly endpoints?: Endpoints
   private settling?: Promise<unknown>
+  private readonly way: Way
 
   constructor(private readonly options: Options) {
     ;[this.zeroPayOrders, this.realPayOrders] = partition(options.payOrders, isFree)
     this.endpoints = ENDPOINTS[options.brand ?? 'zeva']
+    this.way = WAYS[options.payType]
   }
 
   payDo() {
@@ -75,12 +129,8 @@ export class H5Pay {
   /** Opens a payment mini program or Alipay's web cashier. */
   async multiPayDo() {
     await this.zeroPay()
-    const { payType, isSplitPay: isSplit = false, env } = this.options
-    const handOver = { orders: this.realPayOrders, isSplit }
-    if (payType === 'wx') openAddress(wechatRepayAddress(handOver.orders))
-    else if (inAlipay)
-      openAddress(alipayRepayAddress(handOver, env === 'dev' ? settings.alipayDevAppId : undefined))
-    else openAddress(ownCashierAddress(handOver))
+    const { isSplitPay: isSplit = false, env } = this.options
+    this.way.leave({ orders: this.realPayOrders, isSplit }, env)
   }
 
   /** Continues an earlier payment of the same orders. */
@@ -102,35 +152,18 @@ export class H5Pay {
 
   private async realPay(orders: PayOrder[], price?: number) {
     const { payType, payOrders, authId, isSplitPay: isSplit = false } = this.options
-    const openId = authId || (payType === 'alipay' && inAlipay ? await getAlipayH5AuthCode() : '')
+    const payerId = authId || (await this.way.fetchPayerId())
     const payMoney = price || sumMoney(...orders.map(({ payAmount }) => Number(payAmount)))
-    const code =
-      (await this.endpoints?.create({ orders, payMoney, openId, payType: PAY_TYPES[payType] })) ?? ''
-
-    if (payType === 'wx')
-      return weChatPayH5(
-        await api.payInfoApi({
-          paymentStr: code,
-          paymentPoint: 'WechatOfficial',
-          paymentMethod: 'Wechat',
-          paymentExtend: '{}',
-        }),
-      )
-    if (!inAlipay) return openAddress(ownCashierAddress({ orders, isSplit }, code))
-    const { prePayId = '' } = await api.getPaySignApi({
-      code,
-      type: payOrders.length > 1 ? 'multi' : 'single',
-      paymentType: PAY_TYPES.alipay,
-      paymentExtend: JSON.stringify({ alipay_auth_code: openId }),
-    })
-    return aliPayH5(prePayId)
+    const creation = { orders, payMoney, openId: payerId, payType: PAY_METHODS[payType].payType }
+    const code = (await this.endpoints?.create(creation)) ?? ''
+    await this.way.pay({ orders, isSplit, code, isMulti: payOrders.length > 1, payerId })
   }
 
   private async reported(trackType: string, orders: PayOrder[], pay: () => Promise<void>, extra = {}) {
     const report = (failure?: { errNo?: string; errMsg?: string }) =>
       this.options.sensors?.track('paySdkResult', {
         track_type: trackType,
-        pay_type: this.options.payType === 'wx' ? 'wxH5' : 'alipayH5',
+        pay_type: this.way.reportedAs,
         is_success: !failure,
         order_nos: orders.map(({ orderNum }) => orderNum).join(),
         err_code: failure?.errNo ?? '',

@@ -67,20 +67,25 @@ export async function handOffPay({
   if (stillOpening(readMark())) return
   writeMark({ route: topPage()?.routeName ?? '', since: phoneClock(), orders: handOver.orders, memo })
 
-  const native = shell()
-  if (type === 'alipay') return openAddress(alipayAddress(handOver))
-  if (!native) return openAddress(wechatAddress(handOver))
   try {
-    const appPath = `${PAYMENT_PAGE}?${wechatQuery(handOver)}`
-    await native.navigateToWxMiniprogram({
-      appId: settings.wechatPayAccountId,
-      appPath,
-      envVersion: 'release',
-    })
+    await OPEN_MINI_PROGRAM[type](handOver)
   } catch (failure) {
     writeMark(null)
     throw failure
   }
+}
+
+const OPEN_MINI_PROGRAM: Record<PayMethod, (handOver: HandOver) => unknown> = {
+  wx(handOver) {
+    const native = shell()
+    if (!native) return openAddress(wechatAddress(handOver))
+    return native.navigateToWxMiniprogram({
+      appId: settings.wechatPayAccountId,
+      appPath: `${PAYMENT_PAGE}?${wechatQuery(handOver)}`,
+      envVersion: 'release',
+    })
+  },
+  alipay: handOver => openAddress(alipayAddress(handOver)),
 }
 
 /**

@@ -5,7 +5,7 @@ import { useUser } from '../user/store'
 import { webCashierAddress } from './addresses'
 import { closePayOrdersApi, createPayOrderApi, getPaySignApi, payLinkDoApi } from './api'
 import { weChatPayH5 } from './bridges'
-import { PAY_TYPES, type PayMethod } from './records'
+import { PAY_METHODS, type PayMethod } from './records'
 
 /** WeChat pays on the page. Alipay opens another page, so the result is unknown here. */
 export type PayOutcome = 'paid' | 'left'
@@ -22,29 +22,39 @@ interface PayRequest {
 
 /** Closes earlier pay codes and pays with a new one. */
 export async function payOrder({ type, payCode, ...request }: PayRequest): Promise<PayOutcome> {
-  const payType = PAY_TYPES[type]
+  const { payType } = PAY_METHODS[type]
   const isMulti = request.orders.length > 1
   if (!payCode) await unlessLeft(closePayOrdersApi(request.orders))
   const code =
     payCode ?? (await unlessLeft(createPayOrderApi({ ...request, payType, openId: useUser().base.openId })))
-
-  if (type === 'alipay') return leaveFor(webCashierAddress(code, isMulti ? 'multi' : undefined))
-  const sign = getPaySignApi({
-    code,
-    paymentType: payType,
-    type: isMulti ? 'multi' : 'single',
-    paymentExtend: '{}',
-  })
-  await weChatPayH5(await unlessLeft(sign))
-  return 'paid'
+  return PAY_BY_CODE[type](code, isMulti)
 }
 
-/** Pays the orders of a payment link. */
-export async function payLink(code: string, type: PayMethod): Promise<PayOutcome> {
-  if (type === 'alipay') return leaveFor(webCashierAddress(code, 'paymentLink'))
-  const paymentExtend = JSON.stringify({ wechat_open_id: useUser().base.openId })
-  await weChatPayH5(await unlessLeft(payLinkDoApi({ code, paymentType: PAY_TYPES.wx, paymentExtend })))
-  return 'paid'
+const PAY_BY_CODE: Record<PayMethod, (code: string, isMulti: boolean) => Promise<PayOutcome>> = {
+  async wx(code, isMulti) {
+    const sign = getPaySignApi({
+      code,
+      paymentType: PAY_METHODS.wx.payType,
+      type: isMulti ? 'multi' : 'single',
+      paymentExtend: '{}',
+    })
+    await weChatPayH5(await unlessLeft(sign))
+    return 'paid'
+  },
+  alipay: async (code, isMulti) => leaveFor(webCashierAddress(code, isMulti ? 'multi' : undefined)),
+}
+
+/** Pays what the code of a payment link stands for. */
+export const payLink = (code: string, type: PayMethod) => PAY_LINK[type](code)
+
+const PAY_LINK: Record<PayMethod, (code: string) => Promise<PayOutcome>> = {
+  async wx(code) {
+    const paymentExtend = JSON.stringify({ wechat_open_id: useUser().base.openId })
+    const sign = payLinkDoApi({ code, paymentType: PAY_METHODS.wx.payType, paymentExtend })
+    await weChatPayH5(await unlessLeft(sign))
+    return 'paid'
+  },
+  alipay: async code => leaveFor(webCashierAddress(code, 'paymentLink')),
 }
 
 function leaveFor(address: string): PayOutcome {

@@ -3,9 +3,13 @@ import type { StoreType } from '../brands/records'
 import type { PayOrder } from '../order/creation'
 import type { PayOrderType, PayType } from '../order/vocabulary'
 
-export type PayMethod = 'wx' | 'alipay'
+/** The ways to pay. For a new row, the compiler names each place that has to know how to pay with it. */
+export const PAY_METHODS = {
+  wx: { name: '微信', icon: 'weixin', color: '#09b83e', payType: 'PaymaxWechat' },
+  alipay: { name: '支付宝', icon: 'alipay', color: '#1677ff', payType: 'PaymaxAlipay' },
+} as const satisfies Record<string, { name: string; icon: string; color: string; payType: PayType }>
 
-export const PAY_TYPES = { wx: 'PaymaxWechat', alipay: 'PaymaxAlipay' } satisfies Record<PayMethod, PayType>
+export type PayMethod = keyof typeof PAY_METHODS
 
 export const isFree = ({ payAmount }: PayOrder) => Number(payAmount) === 0
 

@@ -48,34 +48,19 @@ export const useUser = defineStore('user', {
     showLoginTip: false,
     /** The automatic login got no answer. It is tried again when the network is back. */
     isUnanswered: false,
-    giftCardMoney: 0,
     /** The red dot on the profile tab. */
     unreadCoupon: false,
   }),
   snapshot: {
-    restore: [
-      'base',
-      'member',
-      'memberRights',
-      'milestonesList',
-      'memberLevelRules',
-      'professionsInfo',
-      'giftCardMoney',
-    ],
+    restore: ['base', 'member', 'memberRights', 'milestonesList', 'memberLevelRules', 'professionsInfo'],
+    write: ({ base }) => ({ giftCardMoney: base.giftCardMoney ?? 0 }),
   },
-  userFields: [
-    'base',
-    'member',
-    'memberRights',
-    'milestonesList',
-    'userProtocolList',
-    'giftCardMoney',
-    'unreadCoupon',
-  ],
+  userFields: ['base', 'member', 'memberRights', 'milestonesList', 'userProtocolList', 'unreadCoupon'],
   userStorage: [READ_COUPON_NUM],
 
   getters: {
     isLoggedIn: state => !!state.base.id && session.hasToken(),
+    giftCardMoney: state => state.base.giftCardMoney ?? 0,
     userProfessionsInfo({ base, professionsInfo }) {
       const industry = professionsInfo.find(({ professionId }) => professionId === base.industryId)
       const position = industry?.items.find(({ positionId }) => positionId === base.positionId)
@@ -99,7 +84,6 @@ export const useUser = defineStore('user', {
       if (token) setToken(token)
       userData.belongTo(user.base.id)
       this.merge(user)
-      this.giftCardMoney = user.base.giftCardMoney
       this.getUserMoney().catch(ignoreApiError)
       this.getConsumeStore().catch(ignoreApiError)
       return user.base
@@ -130,7 +114,6 @@ export const useUser = defineStore('user', {
       const balance = await fetchUserGiftCardMoney()
       if (own < balanceRequests.shown) return
       balanceRequests.shown = own
-      this.giftCardMoney = balance.giftCardMoney
       this.merge({ base: balance, member: {} })
     },
     async changeUserInfo({ type, ...fields }: { type?: 'info' | 'tag' } & Record<string, unknown>) {
