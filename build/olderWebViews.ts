@@ -29,8 +29,8 @@ function hideInsteadOfClip(declaration: Declaration) {
 }
 
 /**
- * Rules without weight get that of their classes where `:where()` is not known; in `button:where(.large)`, the name
- * of the element goes, since it would add to that. Neighbours share one condition, to save bytes.
+ * Where `:where()` is unknown, these rules get the specificity of their classes. `button:where(.large)` loses
+ * the element's name, which would add to it. Adjacent rules share one `@supports`.
  */
 function unwrapWhere(rules: Rule[]) {
   let condition: AtRule | undefined

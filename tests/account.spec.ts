@@ -153,7 +153,7 @@ test('after a change of the password only the new one logs in', async ({ backend
   await readToast(page, '原密码不正确')
   await field(page, '旧密码').fill('qinghe123')
   await button(page, '确定修改').click()
-  // the password has changed, and the app finds out that it has
+  // the password was changed, and the app finds out
   backend.loseReply('POST /appointment_platform/user/user/change_user_password')
   await tapTwice(page, '确定')
   await expect(page.getByRole('status')).toHaveText('修改成功，请重新登录')

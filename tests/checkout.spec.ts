@@ -524,7 +524,7 @@ test('an order that gift cards cover is settled later, when its settling was los
 
 test('an order whose time to pay has run out is not handed off', async ({ context, page, backend }) => {
   await logInAs(context, 1)
-  // this phone's clock is 40 minutes fast
+  // the phone's clock is 40 minutes fast
   await page.clock.fastForward('40:00')
   await open(page, `/repayment/${orderBy(backend.chain, 'unpaid').orderNo}`)
   await expect(page.getByRole('timer')).toContainText(/2\d分/)

@@ -113,7 +113,7 @@ export async function pullDown(page: Page) {
   await touch('touchEnd')
 }
 
-/** Into another app, and back. */
+/** Switches to another app and back. */
 export async function lookAway(page: Page) {
   for (const value of ['hidden', 'visible'])
     await page.evaluate(state => {

@@ -75,7 +75,7 @@ test('a button runs its work once at a time, and shows that it runs', async ({ p
     await expect(button).toHaveAttribute('aria-busy', 'false')
   }
 
-  // "下一题" may have become "提交" by the second tap
+  // by the second tap, "下一题" can have become "提交"
   const next = page.getByRole('button', { name: '下一题' })
   await next.dblclick()
   await expect(sent).toHaveText('3')

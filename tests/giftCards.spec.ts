@@ -199,7 +199,7 @@ test.describe('in a browser', () => {
     await friendsPhone.close()
 
     await page.getByRole('button', { name: '你有礼品卡在赠送中' }).click()
-    // too late for the card that the friend has
+    // too late: the friend has the card
     await cards(page).filter({ hasText: '¥ 100' }).getByRole('button', { name: '取消赠送' }).click()
     await answer(page, '提示', '确认').click()
     await readToast(page, '这张礼品卡不在赠送中')

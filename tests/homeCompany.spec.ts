@@ -34,7 +34,7 @@ test('a company asks for a shoot, once in seven days', async ({ backend, context
   await page.goBack()
   await next.click()
   await page.getByLabel('联系人电话：').fill('13800000001')
-  // one request, also when its answer is lost
+  // sent once, even if the answer is lost
   backend.loseReply('POST /appointment_platform/company_shoot/company_shoot/add_company_shoot_requirement')
   await tapTwice(page, '提交')
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible()

@@ -67,7 +67,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(card('today')).toBeHidden()
   await expect(card('paid by both')).toBeHidden()
   expect(sentTo(backend, 'create_simple')).toMatchObject([
-    // nothing of her usual company, which had filled the form in
+    // without details of her usual company, which the form was filled with
     { name: '杭州新叶文具店', taxnum: '91330100MA2QH2001X', telephone: '', address: '', account: '' },
     { name: '杭州云杉岭科技有限公司' },
   ])

@@ -291,7 +291,7 @@ test('a greeting shows once a day, and the cart is filled on the current page', 
   await expect.poll(eventsOf(backend, 'addToCartClick')).toMatchObject([{ category_id: 1007 }])
   expect(eventsOf(backend, 'popupView')()).toHaveLength(1)
 
-  // a gold product whose link leaves the line out
+  // a gold product whose link has no brand line
   await follow(page, `${PAGE}?pickPid=2004`)
   await button(page, '加入购物车').click()
   await expect(page).toHaveURL(/#\/prodDetail\/gold\/2004\/2004/)

@@ -39,7 +39,7 @@ test('without a network nobody is asked to log in, and the orders come when it i
   await expect(page).toHaveTitle('优惠券')
   await expect(retry).toBeVisible()
 
-  // the phone says nothing: the app finds out by itself
+  // the phone reports no change, so the app has to find out
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.mendGateway(gateway)
   await expect(page.getByText('立减券 50元')).toBeVisible()
   await page.goBack()

@@ -65,7 +65,7 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
     { code: '123456', oldPhone: '13800000006', newPhone: NEW_PHONE, type: 1 },
   ])
 
-  // the way back skips the first step, which would begin the next change
+  // going back skips the first step, which would start the next change
   await page.goBack()
   await expect(page).toHaveTitle('账号安全')
   await follow(page, '/bindPhone/rebind/stepThree')

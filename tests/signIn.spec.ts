@@ -109,7 +109,7 @@ test('a lost connection costs nothing but another tap', async ({ backend, contex
   await readToast(page, '网络异常，请切换网络后重试～')
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
 
-  // the code is used up when the connection breaks again, once on each gateway
+  // the code is used up when the connection breaks again, on both gateways
   const [LOGIN, CUSTOMER] = ['/user_auth/wxLoginByPhone', '/appointment_platform/user/user/detail']
   for (const _ of 'ab') backend.failOnce(`GET ${CUSTOMER}`, { hangUp: true })
   await next(page)

@@ -43,13 +43,13 @@ export function noteExchange(gotReply: boolean) {
   if (isCutOff) void awaitReception()
 }
 
-/** Before the back end is asked again whether it can be reached, in ms; each pause is longer than the one before. */
+/** The first pause between two checks of the connection, in ms. Each later one is longer. */
 const PAUSE = 3000
 let isAsking = false
 
 /**
- * Asks the back end until it answers: a phone may not say that its reception is back. When only one call has got no
- * reply, the first question is answered, and nothing follows.
+ * Asks the back end until it answers, because a phone may not report that its reception is back. If only a
+ * single call was lost, the first check succeeds.
  */
 async function awaitReception() {
   if (isAsking) return

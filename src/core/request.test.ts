@@ -16,7 +16,7 @@ let answer: (call: Sent) => Response | Promise<Response>
 vi.stubGlobal(
   'fetch',
   async (url: string, { headers, signal }: Sent & { headers?: Record<string, string> }) => {
-    // neither the error texts nor the question whether the back end is back are the call that is tested
+    // ignore the error texts, and the checks whether the back end is back
     if (/error-texts|getServerTime/.test(url)) throw new Error('no answer')
     sent.push({ url, token: headers?.['X-Stream-Id'], signal })
     return answer(sent.at(-1)!)

@@ -11,7 +11,7 @@ declare module 'pinia' {
     snapshot?: {
       /** The fields to restore at the next start. */
       restore: readonly (keyof S)[]
-      /** Written in place of the state's own fields, to leave out a secret, or beside them, for outside readers. */
+      /** Additional fields to save. They can replace fields with secrets, and serve outside readers. */
       write?: (state: S) => Record<string, unknown>
     }
     /** Fields of the logged-in customer, reset after a sign-out or a change of customer. */

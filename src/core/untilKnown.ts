@@ -24,7 +24,7 @@ export async function untilKnown<T>(
     if (!isSilence(failure)) throw failure
     const question = () => untilAnswered(hasArrived, isOver, page)
     if (await withLoading('正在确认结果', question, page)) return
-    // said again, since the question may have taken long
+    // again, since the first message may have disappeared during the check
     toast(failure.message)
     throw failure
   }

@@ -5,7 +5,10 @@ interface Options {
   quiet?: number
 }
 
-/** Drops calls while an earlier one still runs. `HButton` does this by itself: this is for everything else. */
+/**
+ * Wraps a function so that calls are ignored while one is running. `HButton` does this by itself; use it for
+ * everything else.
+ */
 export function useExclusive<Args extends unknown[], T>(
   run: (...args: Args) => Promise<T>,
   { quiet = 0 }: Options = {},

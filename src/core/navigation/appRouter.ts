@@ -208,7 +208,7 @@ function followBrowser({ state }: PopStateEvent) {
   else void navigate(address, there)
 }
 
-/** What a layer or the page does before a step back, if there is anything. */
+/** The layer to close or the question to ask before a step back, if any. */
 function askBeforeStepBack() {
   const layer = topLayer()
   // a layer that needs an answer must not prevent leaving the site

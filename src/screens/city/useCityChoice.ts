@@ -25,7 +25,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
       if (changeCurrent) await moveTo({ code, name })
       if (changeReserve) useReservation().setReserveCity(code)
       const opensAnother = isHere() && !!city.cityBackPage.name
-      // the page below still shows the former city
+      // the page below still shows the previous city
       if (refreshesPages && !opensAnother) void refreshData.trigger()
       if (isHere()) leave()
     } catch (failure) {

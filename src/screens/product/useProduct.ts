@@ -60,7 +60,9 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     return options.reload()
   }
 
-  /** For a tap that finds none yet: to begin anew would keep a customer on a slow network waiting twice. */
+  /**
+   * Waits for the options if they are already loading, since a new request would double the waiting time.
+   */
   async function needSelector() {
     if (options.status === 'loading') await until(() => options.status).not.toBe('loading')
     else await fetchSelector()

@@ -41,7 +41,7 @@ export const useCommunity = defineStore('community', {
     contentEnvConfig: { env: '', tag: undefined as string | undefined, publishTitle: '', downPhotoTitle: '' },
   }),
   userFields: ['historySearchList', 'publishForm', 'specialPublish'],
-  // a phone that needs its memory for another app ends this one, and a half-written post with it
+  // so that a half-written post survives when the phone closes the app
   snapshot: { restore: ['publishForm'] },
 
   actions: {

@@ -70,7 +70,7 @@ export const useGiftCards = defineStore('giftCard', {
         await loadAnew(this.loadWallet)
         return reply
       } catch (failure) {
-        // the cards may have changed meanwhile: a friend has taken the gift
+        // a refusal can mean that a friend has taken the card
         if (isRefusal(failure)) void loadAnew(this.loadWallet)
         throw failure
       }

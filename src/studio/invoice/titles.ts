@@ -34,8 +34,8 @@ const COMPANY_DETAILS = [
 ] as const
 
 /**
- * The title under another name. The details that were filled in with a company's name go with that name, and come back
- * with it. Those that the customer has typed stay while the name is corrected, until it is empty.
+ * Changes the name. Details that were filled in for a company are removed with its name, and restored when
+ * the name is entered again. Details typed by the customer stay until the name is empty.
  */
 export function renamed(title: Title, invoiceTitleName: string, filledIn: Title): Title {
   const ofThisName = invoiceTitleName === filledIn.invoiceTitleName ? filledIn : toTitle()

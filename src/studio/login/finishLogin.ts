@@ -48,7 +48,7 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
   void refreshData.trigger()
   const { success, pages } = METHODS[method]
   const isOther = !!before && before !== useUser().base.id
-  // a customer who has gone back to the first login page meanwhile is logged in all the same
+  // the login has worked although the customer has gone back to the first login page
   const isAtFirst = !isHere() && topPage()?.routeName === 'welcome'
   if (isHere() || isAtFirst)
     toastThen(success, () => void leaveLogin(isAtFirst ? 1 : pages, isOther), { duration: 1000 })

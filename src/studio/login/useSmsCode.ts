@@ -19,7 +19,10 @@ interface Options {
   onSent?: () => void
 }
 
-/** Empties the field of a code that was refused, and fails on. Without an answer, the code may still be good. */
+/**
+ * For `catch`: clears the field if the code was refused, and throws the error again. Without an answer, the
+ * code may still be valid.
+ */
 export const emptyIfRefused =
   (code: Ref<string>) =>
   (failure: unknown): never => {
@@ -27,7 +30,7 @@ export const emptyIfRefused =
     throw failure
   }
 
-/** An SMS code behind a captcha. `seconds` are left until the next one may be asked for. */
+/** Sends SMS codes after a captcha. `seconds` is the remaining time until the next one. */
 export function useSmsCode({ name, phone, onToken, onSent }: Options) {
   const record = `${name}_sms`
   const { seconds, start } = useCountdown()

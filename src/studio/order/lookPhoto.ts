@@ -14,9 +14,9 @@ export interface LookPhotoAppointment {
   isBigOrder?: boolean
   templateDomain?: string
   photoList?: { path: string }[]
-  /** None until a time in a store is booked. */
+  /** Undefined until a time in a store is booked. */
   appointmentInfo?: LookPhotoAppointmentDetail
-  /** For outside readers of the saved state. The app itself asks for `appointmentInfo`. */
+  /** For outside readers of the saved state. Use `appointmentInfo` in the app. */
   readonly hasAppointmentLookPhotoInfo?: boolean
 }
 

@@ -135,7 +135,10 @@ export const useOrders = defineStore('order', {
     async getRefundOption(orderNum: string) {
       return (this.refundOption = await getRefundReasonApi(orderNum))
     },
-    /** True when the refund was taken; its coupon is then back in the wallet. `onSilence` runs when no answer came. */
+    /**
+     * True when the refund was accepted. Reloads the coupons, since the order's coupon is returned.
+     * `onSilence` runs when no answer came.
+     */
     async newRefund(request: RefundRequest, onSilence?: () => void) {
       const { orderNum } = request
       const hasArrived = async () => {

@@ -35,7 +35,7 @@ export function useOrderActions() {
     return 'changed' as const
   }
 
-  /** The back end refuses to show an order that it no longer has. */
+  /** The back end refuses to return deleted orders. */
   async function isGone(orderNum: string) {
     try {
       await orders.getOrderDetail({ orderNum })

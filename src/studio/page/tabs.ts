@@ -20,10 +20,10 @@ export function tabIcon(name: string) {
   return `${folder}/${name}.png`
 }
 
-/** On the home page, the way back to its top. */
+/** Replaces the home tab's icon after scrolling far. */
 export const TOP_ICON = 'custom-topping'
 
-/** Fetches the icons that the first tab does not show yet: by then the customer may have no network. */
+/** Loads the icons of the other tabs, in case the network fails later. */
 export function preloadTabIcons() {
   const names = [TOP_ICON, ...TABS.flatMap(({ icon }) => [icon, `${icon}_cur`])]
   for (const name of names) new Image().src = tabIcon(name)

@@ -42,7 +42,7 @@ const ENDPOINTS: Partial<Record<string, Endpoints>> = {
   },
 }
 
-/** What a pay code pays for, and who pays. */
+/** The orders of a pay code, and the payer. */
 interface Payment extends HandOver {
   code: string
   isMulti: boolean
@@ -50,12 +50,12 @@ interface Payment extends HandOver {
 }
 
 interface Way {
-  /** Its name in the report of a payment. */
+  /** Its name in analytics. */
   reportedAs: string
-  /** Asks the browser who pays, unless the page knows. */
+  /** Asks the browser for the payer, if the page does not know. */
   fetchPayerId(): Promise<string | undefined>
   pay(payment: Payment): Promise<void>
-  /** Leaves for where all of the orders are paid. */
+  /** Opens another page that pays all orders. */
   leave(handOver: HandOver, env: Options['env']): void
 }
 
@@ -94,7 +94,7 @@ const WAYS: Record<PayMethod, Way> = {
   },
 }
 
-/** One payment of a page that runs inside WeChat's or Alipay's own browser. */
+/** A payment on a page inside WeChat's or Alipay's own browser. Not used by a page yet. */
 export class H5Pay {
   readonly realPayOrders: Options['payOrders']
   private zeroPayOrders: PayOrder[]

@@ -44,7 +44,7 @@ const PAY_BY_CODE: Record<PayMethod, (code: string, isMulti: boolean) => Promise
   alipay: async (code, isMulti) => leaveFor(webCashierAddress(code, isMulti ? 'multi' : undefined)),
 }
 
-/** Pays what the code of a payment link stands for. */
+/** Pays the orders of a payment link. */
 export const payLink = (code: string, type: PayMethod) => PAY_LINK[type](code)
 
 const PAY_LINK: Record<PayMethod, (code: string) => Promise<PayOutcome>> = {

@@ -3,7 +3,7 @@ import type { StoreType } from '../brands/records'
 import type { PayOrder } from '../order/creation'
 import type { PayOrderType, PayType } from '../order/vocabulary'
 
-/** The ways to pay. For a new row, the compiler names each place that has to know how to pay with it. */
+/** The ways to pay. After adding one, the compiler reports each place that needs to support it. */
 export const PAY_METHODS = {
   wx: { name: '微信', icon: 'weixin', color: '#09b83e', payType: 'PaymaxWechat' },
   alipay: { name: '支付宝', icon: 'alipay', color: '#1677ff', payType: 'PaymaxAlipay' },

@@ -116,7 +116,7 @@ export const usePhotos = defineStore('photo', {
       try {
         return await deleteSharePhotoApi(orderNum)
       } finally {
-        // without an answer, they may be gone all the same
+        // the photos may be deleted even if the answer was lost
         delete this.photoMap[orderNum]
         await this.getPhotoAlbumByPage(1)
       }

@@ -187,7 +187,7 @@ export const useProducts = defineStore('product', {
         getProductRecommendForYouApi(),
       ]).catch(failure => {
         ignoreApiError(failure)
-        // a reply to another of the three is no reason to ask again
+        // not after a reply to one of the other two calls
         if (isSilence(failure)) whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
       })
       if (!isSameCity()) return this.getProductSearchData()

@@ -1,4 +1,4 @@
-/** Who is photographed, as the form at checkout holds it. */
+/** The form for the person in the photos. */
 export const newShooter = () => ({
   userName: '',
   userBirth: '',

@@ -31,7 +31,7 @@ const newBooking = () => ({
   /** Proposals to spread products over several stores, best first. */
   multiReservePlanList: [] as ReservePlanItem[][],
   customReservePlan: null as CustomPlanItem[] | null,
-  /** What was entered at checkout is there again when the customer has chosen another time. */
+  /** Kept at checkout while the customer chooses another time. */
   shooter: newShooter(),
 
   /** The last state of a store's own page, for the list of stores. */

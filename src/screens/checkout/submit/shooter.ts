@@ -3,7 +3,9 @@ import type { ShooterInfo } from '@/studio/order/creation'
 import type { Shooter } from '@/studio/reservation/shooter'
 import type { User } from '@/studio/user/records'
 
-/** The first thing that the customer has yet to say. Name, birthday and sex are needed also where the form hides them. */
+/**
+ * The message for the first missing field. Name, birthday and sex are required even when the form hides them.
+ */
 export function missingOf(shooter: Shooter, isPregnancyShoot: boolean) {
   if (!shooter.userName.trim()) return '请输入您的姓名'
   if (!shooter.userBirth) return '请选择您的生日'

@@ -46,7 +46,7 @@ let creating: Promise<unknown> | undefined
 /** The reload of the discounts after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
-/** From priced bookings to orders that are on their way to be paid. A page makes its orders once. */
+/** Creates the orders and starts their payment. A page orders only once. */
 export function useCheckout() {
   const { traceId } = useParams({ traceId: text })
   const linkLogin = useLinkLogin()
@@ -113,7 +113,7 @@ export function useCheckout() {
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
       if (greeting || isBestPrice) toast(greeting || '您已享有最佳优惠，请下单')
       greeting = ''
-      // the back end has no order from the creation that failed, so it can be sent again
+      // the back end has no such order, so the customer can try again
       if (isRetry) stage.value = 'open'
     },
     { flush: 'sync' },

@@ -15,7 +15,7 @@ import { isEdit, orderPhotosOf, problemOf } from './draft'
 
 const page_name = 'vu-发布页'
 
-/** An order can be posted once: after a lost answer, the post is looked for among the customer's own. */
+/** An order can have only one post. If the answer is lost, looks for the post among the customer's own. */
 async function publishOnce(form: PublishForm) {
   let found: ContentCard | undefined
   const hasArrived = async () => {
@@ -28,7 +28,7 @@ async function publishOnce(form: PublishForm) {
   return (await untilKnown(() => publishContentApi(toPostBody(form)), hasArrived)) ?? found!
 }
 
-/** The road from a tap on "发布" to the post: the form's checks, the consent, the call. */
+/** Publishes a post: checks the form, asks for consent, and sends it. */
 export function usePublishing(from_page_name: string) {
   const community = useCommunity()
   const user = useUser()

@@ -20,8 +20,8 @@ export const trimmed = ({ userName, userAccount }: Payee): Payee => ({
 export const REFUND_FILED = '退款提交成功，退款将于1～3个工作日内到账，请耐心等待！'
 
 /**
- * Checks the account, has the customer read it over, and sends it. `send` says whether it was taken. A customer who
- * has left the page meanwhile reads it, too.
+ * Validates the account, lets the customer confirm it, and sends it. `send` returns true on success. A
+ * customer who has left the page gets a toast.
  */
 export function usePayeeForm(
   send: (payee: Payee) => Promise<unknown>,

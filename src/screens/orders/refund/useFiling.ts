@@ -14,7 +14,6 @@ const isFiledAlready = (failure: unknown) => failure instanceof ApiError && fail
 /** Time in ms without an answer, after which the customer can enter an account. */
 const PATIENCE = 6000
 
-/** The ways in which the refund page files a request. */
 export function useFiling(orderNum: string) {
   const orders = useOrders()
   const timers = usePageTimers()
@@ -62,9 +61,9 @@ export function useFiling(orderNum: string) {
       const tooSlow = new Promise<false>(resolve => {
         stopPatience = timers.timeout(() => resolve(false), PATIENCE)
       })
-      // without an answer, there may be no refund to add an account to
+      // without an answer there may be no refund, so do not ask for an account
       const filing = file(request, stopPatience)
-      // it may still fail after the customer has gone on
+      // a late failure must not be unhandled
       filing.catch(ignoreApiError)
       if (await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow])))) return
       await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })
