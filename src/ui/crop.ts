@@ -1,17 +1,17 @@
-// A photo behind a frame that it always covers. Lengths are the frame's pixels.
+// The geometry of a photo behind a frame that it always covers. All lengths are in the frame's pixels.
 
 export interface Size {
   width: number
   height: number
 }
 
-/** The photo's size at scale 1, and the frame's. */
+/** The photo's size at scale 1, and the frame's size. */
 export interface Stage {
   photo: Size
   frame: Size
 }
 
-/** How large the photo is, and where its top left corner lies from that of the frame: 0 or less. */
+/** The photo's scale, and the position of its top left corner relative to the frame, which is 0 or less. */
 export interface Placement {
   scale: number
   left: number
@@ -21,7 +21,7 @@ export interface Placement {
 const leastScale = ({ photo, frame }: Stage) =>
   Math.max(frame.width / photo.width, frame.height / photo.height)
 
-/** The nearest placement that leaves no gap in the frame. */
+/** Corrects a placement that would leave a gap in the frame. */
 export function hold(placement: Placement, stage: Stage): Placement {
   const scale = Math.max(placement.scale, leastScale(stage))
   const inside = (offset: number, side: keyof Size) =>
@@ -29,7 +29,7 @@ export function hold(placement: Placement, stage: Stage): Placement {
   return { scale, left: inside(placement.left, 'width'), top: inside(placement.top, 'height') }
 }
 
-/** A start for any photo: in the middle of the frame, which it just covers at scale 1. */
+/** The initial placement: centred, and just covering the frame. */
 export function cover(natural: Size, frame: Size): { photo: Size; placement: Placement } {
   const least = leastScale({ photo: natural, frame })
   const photo = { width: natural.width * least, height: natural.height * least }
@@ -40,7 +40,7 @@ export function cover(natural: Size, frame: Size): { photo: Size; placement: Pla
 export const drag = ({ scale, left, top }: Placement, dx: number, dy: number, stage: Stage) =>
   hold({ scale, left: left + dx, top: top + dy }, stage)
 
-/** Adds to the scale, about the photo's middle. A step after which it would not cover the frame is refused. */
+/** Zooms around the photo's centre. Refuses a scale that would not cover the frame. */
 export function zoom(placement: Placement, step: number, stage: Stage): Placement {
   const { scale, left, top } = placement
   if (scale + step < leastScale(stage)) return placement
@@ -53,7 +53,7 @@ export interface Region extends Size {
   y: number
 }
 
-/** What the frame shows, in the pixels of a file that is `density` times as wide as the photo at scale 1. */
+/** The visible region in pixels of a file that is `density` times as wide as the photo at scale 1. */
 export function sourceRegion({ scale, left, top }: Placement, frame: Size, density: number): Region {
   const pixels = (length: number) => (Math.abs(length) * density) / scale
   return { x: pixels(left), y: pixels(top), width: pixels(frame.width), height: pixels(frame.height) }

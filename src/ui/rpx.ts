@@ -1,2 +1,2 @@
-/** A length of the design, of which the screen is 750 wide, for inline styles. */
+/** Converts design units, with 750 for the screen's width, for inline styles. */
 export const rpx = (length: number) => `${length / 100}rem`

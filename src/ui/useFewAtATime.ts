@@ -1,7 +1,10 @@
 import { computed, ref, watchEffect } from 'vue'
 import { afterDrawing } from '@/core/afterDrawing'
 
-/** The rows of a long list: the `first` ones at once, then `step` more at a time, so that no frame takes long. */
+/**
+ * Renders a long list in steps, so that no frame takes long: `first` rows at once, then `step` more at a
+ * time.
+ */
 export function useFewAtATime<Row>(rows: () => readonly Row[], step: number, first = step) {
   const count = ref(first)
 
@@ -10,7 +13,7 @@ export function useFewAtATime<Row>(rows: () => readonly Row[], step: number, fir
     if (count.value >= length) return void (count.value = Math.max(first, length))
     let isOutdated = false
     onCleanup(() => (isOutdated = true))
-    // one frame draws the last rows; the next one has little to do, and leaves time to mount more
+    // every second frame, so that each step has time to render
     await new Promise(requestAnimationFrame)
     await afterDrawing()
     if (!isOutdated) count.value += step

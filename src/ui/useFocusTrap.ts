@@ -5,8 +5,8 @@ import { pageKey } from '@/core/navigation/stack'
 const FOCUSABLE = 'a[href], button:not(:disabled), input:not(:disabled), select, textarea, [tabindex="0"]'
 
 /**
- * Makes the element with that template name a layer while it is open: it holds the focus and gives it back
- * afterwards, and Escape or a step back closes it, unless there is no `close`.
+ * Makes an element a layer while it is open: it traps the focus and returns it afterwards. Escape or a step
+ * back calls `close`, if there is one.
  */
 export function useFocusTrap(name: string, open: Ref<boolean>, close?: () => void) {
   const element = useTemplateRef<HTMLElement>(name)

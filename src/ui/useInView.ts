@@ -1,6 +1,6 @@
 import { readonly, type Ref, ref, watch } from 'vue'
 
-/** Tells whether the customer can see an element, and runs something each time it comes into view. */
+/** Whether an element is visible. `onSeen` runs each time it becomes visible. */
 export function useInView(
   element: Readonly<Ref<HTMLElement | null>>,
   onEnter?: () => void,

@@ -2,9 +2,9 @@ import { useEventListener, useIntersectionObserver, useWindowSize } from '@vueus
 import { computed, type MaybeRefOrGetter, ref, toValue } from 'vue'
 
 /**
- * Which of the sections the customer reads: the one under a line so many pixels below the top of the window, or,
- * at the end of the scrolling, the last one, which may be too short to come up to the line.
- * A page that leads to a section assigns its number: it holds until the customer scrolls again.
+ * The index of the current section: the one at `line` px from the top of the window, or the last one at the
+ * end of the scroll. A page that jumps to a section can set the index, which is kept until the customer
+ * scrolls.
  */
 export function useScrollSpy(sections: MaybeRefOrGetter<readonly (HTMLElement | null)[] | null>, line = 0) {
   const elements = () => (toValue(sections) ?? []).filter(section => !!section)
@@ -16,7 +16,7 @@ export function useScrollSpy(sections: MaybeRefOrGetter<readonly (HTMLElement | 
     entries => {
       const entered = entries.findLast(entry => entry.isIntersecting)
       if (entered) underLine.value = elements().indexOf(entered.target as HTMLElement)
-      // a leap to what lies above all sections passes through none of them
+      // after a jump above all sections, the observer reports none
       else if (elements()[0]?.getBoundingClientRect().top > line) underLine.value = 0
     },
     { rootMargin: () => `${-line}px 0px ${line + 1 - height.value}px` },
@@ -24,7 +24,7 @@ export function useScrollSpy(sections: MaybeRefOrGetter<readonly (HTMLElement | 
 
   const atEnd = ref(false)
   const assigned = ref<number>()
-  /** The scrolling that follows an assignment is the page's own, until the customer does something. */
+  /** True while the scroll results from a jump and not from the customer. */
   let pageLeads = false
 
   function onScroll({ target }: Event) {

@@ -1,10 +1,10 @@
-/** Cards of a column that the browser draws, or leaves out, together. */
+/** Cards of a column that are rendered together. */
 export interface Stretch<Item> {
   items: Item[]
   height: number
 }
 
-/** What stands above the left column. Its height counts from the item with the index `from`. */
+/** An element above the left column. Its height counts from the item with the index `from`. */
 export interface Head {
   height: number
   from: number
@@ -12,7 +12,7 @@ export interface Head {
 
 const STRETCH = 4
 
-/** Puts each item into the shorter of two columns, the left one when they are equal. */
+/** Adds each item to the shorter column, or the left one if both are equal. */
 export function toColumns<Item>(
   items: readonly Item[],
   heightOf: (item: Item) => number,
@@ -42,7 +42,7 @@ const isSame = <Item>(a: Stretch<Item>, b?: Stretch<Item>) =>
   a.items.length === b.items.length &&
   a.items.every((item, at) => item === b.items[at])
 
-/** Keeps the very stretches of the layout before where nothing has changed, so that they are not drawn again. */
+/** Reuses the objects of unchanged parts, so that they are not re-rendered. */
 export const keepUnchanged = <Item>(columns: Stretch<Item>[][], before: Stretch<Item>[][] = [[], []]) =>
   columns.map((stretches, side) =>
     stretches.map((stretch, at) => (isSame(stretch, before[side][at]) ? before[side][at] : stretch)),

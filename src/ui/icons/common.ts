@@ -1,4 +1,4 @@
-// Glyphs that nearly every page shows come with HIcon; the others in one piece when one of them is asked for.
+// Frequent icons are part of HIcon. All others are loaded together when the first of them is needed.
 import Check from '~icons/lucide/check'
 import ChevronDown from '~icons/lucide/chevron-down'
 import ChevronLeft from '~icons/lucide/chevron-left'

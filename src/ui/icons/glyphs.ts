@@ -7,7 +7,7 @@ type Glyphs = Partial<Record<string, Component>>
 const others = shallowRef<Glyphs>()
 let loading: Promise<void> | undefined
 
-/** A load that fails is tried again by the next glyph that needs it, and when the network is back. */
+/** After a failure, it loads again for the next icon and when the network is back. */
 export const loadGlyphs = () =>
   (loading ??= import('./others').then(
     all => void (others.value = all.default),
@@ -17,7 +17,7 @@ export const loadGlyphs = () =>
     },
   ))
 
-/** None while it is on its way. The back end names glyphs, too, and may know more of them than the app. */
+/** Undefined while loading, and for unknown names from the back end. */
 export function glyphNamed(name: string) {
   const known = (common as Glyphs)[name]
   if (known) return known

@@ -3,7 +3,7 @@ import type others from './others'
 
 export type IconName = keyof typeof common | keyof typeof others | `c-${string}`
 
-/** Colour icons are pictures named after the icon; these few go by another name. */
+/** Exceptions: coloured icons whose file name differs. */
 const OTHER_FILES: Record<string, string> = {
   'c-love': 'activity-tag2',
   'c-lucky': 'newYear-tag',
