@@ -1,6 +1,6 @@
 import { readonly, type Ref, ref, watch } from 'vue'
 
-/** Whether an element is visible. `onSeen` runs each time it becomes visible. */
+/** Whether an element is visible. `onEnter` runs each time it becomes visible. */
 export function useInView(
   element: Readonly<Ref<HTMLElement | null>>,
   onEnter?: () => void,
