@@ -11,15 +11,15 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(({ name }) => name)
 
-// A file imports from its own folder and from those to the left of it.
+// A file imports from its own folder and from those to the left.
 const ROOMS = ['core', 'ui', 'studio', 'screens', 'app']
 const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
   target: `./src/${room}`,
   from: ROOMS.slice(index + 1).map(right => `./src/${right}`),
-  message: `${room}/ knows nothing of the folders to its right.`,
+  message: `${room}/ cannot import from folders to its right.`,
 }))
 
-// An area opens the pages of another one by route name.
+// Areas cannot import each other. They open each other's pages by route name.
 const apart = foldersOf('src/screens').map(name => ({
   target: `./src/screens/${name}`,
   from: './src/screens',
@@ -27,7 +27,7 @@ const apart = foldersOf('src/screens').map(name => ({
   message: 'What two areas show lives in studio/.',
 }))
 
-// The folders of studio/, from the ground up. Each imports only from lower floors.
+// The folders of studio/ in order. Each can only import from earlier rows.
 const FLOORS = [
   ['brands', 'charm', 'company', 'faq', 'invoice', 'survey', 'user'],
   ['city', 'giftCard', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
@@ -43,19 +43,20 @@ const FLOORS = [
   ['page'],
 ]
 const homeless = foldersOf('src/studio').filter(folder => !FLOORS.flat().includes(folder))
-if (homeless.length) throw new Error(`Give studio/${homeless[0]} its floor in eslint.config.js.`)
+if (homeless.length) throw new Error(`Add studio/${homeless[0]} to FLOORS in eslint.config.js.`)
 
 const downwards = FLOORS.flatMap((floor, level) =>
   floor.map(folder => ({
     target: `./src/studio/${folder}`,
     from: './src/studio',
     except: [folder, ...FLOORS.slice(0, level).flat()].map(name => `./${name}`),
-    message: `studio/${folder} imports only from lower floors: what needs both belongs higher up.`,
+    message: `studio/${folder} can only import from earlier rows of FLOORS. Code that needs both belongs into a later one.`,
   })),
 )
 
-const NO_DATE = 'It is the phone’s own: core/time.ts has now(), today() and beijingMoment().'
-// Web views of other apps are as old as iOS 15 and Chrome 87. What those lack needs a stand-in, or another way.
+const NO_DATE =
+  'It uses the phone’s clock and time zone. Use now(), today() and beijingMoment() of core/time.ts.'
+// Not supported by iOS 15 or Chrome 87, which web views of other apps still use.
 const TOO_NEW = [
   'canParse',
   'findLastIndex',
@@ -80,7 +81,7 @@ export default typescript.config(
     plugins: { 'import-x': imports },
     settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
     rules: {
-      // the compiler knows better
+      // checked by the compiler
       'no-undef': 'off',
       'import-x/no-cycle': 'error',
       'no-restricted-imports': [
@@ -88,19 +89,19 @@ export default typescript.config(
         {
           name: 'vue',
           importNames: ['defineAsyncComponent'],
-          message: 'A failure would last until the app starts anew: use core/lateComponent.ts.',
+          message: 'Use core/lateComponent.ts, which loads failed code again.',
         },
       ],
       'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // of the rules that need types, only those that find faults: each of them costs time
+      // few rules with type information, since they are slow
       '@typescript-eslint/no-floating-promises': 'error',
       '@typescript-eslint/await-thenable': 'error',
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
     },
   },
-  // the back end writes Beijing time, the phone may be in Tokyo, and its clock may be wrong
+  // phones can be in other time zones than the back end, and have a wrong clock
   {
     files: ['src/{ui,studio,screens,app}/**'],
     ignores: ['**/*.test.ts'],
@@ -118,7 +119,7 @@ export default typescript.config(
         'error',
         {
           name: 'dayjs',
-          message: 'It reads times as the phone’s own: use core/time.ts, and reservation/days.ts.',
+          message: 'It uses the phone’s time zone. Use core/time.ts and reservation/days.ts.',
         },
       ],
     },
@@ -130,7 +131,7 @@ export default typescript.config(
         'error',
         ...TOO_NEW.map(property => ({
           property,
-          message: 'Older web views lack it: see src/app/standIns.ts.',
+          message: 'Not supported by older web views, see src/app/standIns.ts.',
         })),
       ],
     },
