@@ -202,7 +202,7 @@ export const useAuth = defineStore('auth', {
     loadMore(user: User) {
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
-      loadCoupons().catch(ignoreApiError) // whoever needs them asks again
+      loadCoupons().catch(ignoreApiError) // pages that need them load them again
       void keepTrying(countCart)
       return user
     },
