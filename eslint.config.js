@@ -11,24 +11,28 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(({ name }) => name)
 
-// A file imports from its own folder and from those to the left.
-const ROOMS = ['core', 'ui', 'studio', 'screens', 'app']
-const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
-  target: `./src/${room}`,
-  from: ROOMS.slice(index + 1).map(right => `./src/${right}`),
-  message: `${room}/ cannot import from folders to its right.`,
-}))
+// The layers of src/. A file imports from its own layer and from earlier ones.
+const LAYERS = ['core', 'ui', 'studio', 'screens', 'app']
+const betweenLayers = LAYERS.slice(0, -1).map((layer, index) => {
+  const later = LAYERS.slice(index + 1)
+  return {
+    target: `./src/${layer}`,
+    from: later.map(name => `./src/${name}`),
+    message: `${layer}/ cannot import from ${later.map(name => `${name}/`).join(', ')}.`,
+  }
+})
 
 // Areas cannot import each other. They open each other's pages by route name.
-const apart = foldersOf('src/screens').map(name => ({
+const betweenAreas = foldersOf('src/screens').map(name => ({
   target: `./src/screens/${name}`,
   from: './src/screens',
   except: [`./${name}`],
-  message: 'What two areas show lives in studio/.',
+  message:
+    'Areas of screens/ cannot import each other. Open the page by its route name, or move what both need to studio/.',
 }))
 
 // The folders of studio/ in order. Each can only import from earlier rows.
-const FLOORS = [
+const STUDIO_ORDER = [
   ['brands', 'charm', 'company', 'faq', 'invoice', 'survey', 'user'],
   ['city', 'giftCard', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
@@ -42,15 +46,15 @@ const FLOORS = [
   ['landing', 'marketing'],
   ['page'],
 ]
-const homeless = foldersOf('src/studio').filter(folder => !FLOORS.flat().includes(folder))
-if (homeless.length) throw new Error(`Add studio/${homeless[0]} to FLOORS in eslint.config.js.`)
+const missing = foldersOf('src/studio').filter(folder => !STUDIO_ORDER.flat().includes(folder))
+if (missing.length) throw new Error(`Add studio/${missing[0]} to STUDIO_ORDER in eslint.config.js.`)
 
-const downwards = FLOORS.flatMap((floor, level) =>
-  floor.map(folder => ({
+const insideStudio = STUDIO_ORDER.flatMap((row, index) =>
+  row.map(folder => ({
     target: `./src/studio/${folder}`,
     from: './src/studio',
-    except: [folder, ...FLOORS.slice(0, level).flat()].map(name => `./${name}`),
-    message: `studio/${folder} can only import from earlier rows of FLOORS. Code that needs both belongs into a later one.`,
+    except: [folder, ...STUDIO_ORDER.slice(0, index).flat()].map(name => `./${name}`),
+    message: `studio/${folder} can only import from earlier rows of STUDIO_ORDER in eslint.config.js. Code that needs both belongs in a later one.`,
   })),
 )
 
@@ -92,7 +96,10 @@ export default typescript.config(
           message: 'Use core/lateComponent.ts, which loads failed code again.',
         },
       ],
-      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
+      'import-x/no-restricted-paths': [
+        'error',
+        { zones: [...betweenLayers, ...betweenAreas, ...insideStudio] },
+      ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // few rules with type information, since they are slow
       '@typescript-eslint/no-floating-promises': 'error',

@@ -6,14 +6,14 @@ import { relative, resolve } from 'node:path'
 import ts from 'typescript'
 
 const METHODS: Record<string, string> = { get: 'GET', read: 'POST', post: 'POST', put: 'PUT', del: 'DELETE' }
-const LAYER = resolve('src/core/request.ts')
-const IMPORTS_LAYER = /from '(@\/core|\.)\/request'/
+const REQUESTS = resolve('src/core/request.ts')
+const IMPORTS_REQUESTS = /from '(@\/core|\.)\/request'/
 
 const sourcesIn = (folder: string) =>
   ts.sys.readDirectory(resolve(folder), ['.ts', '.vue']).filter(file => !file.endsWith('.test.ts'))
 // calls that no page uses need no reply
 const callers = sourcesIn('src').filter(
-  file => !file.endsWith('/unusedApi.ts') && IMPORTS_LAYER.test(ts.sys.readFile(file)!),
+  file => !file.endsWith('/unusedApi.ts') && IMPORTS_REQUESTS.test(ts.sys.readFile(file)!),
 )
 const areas = sourcesIn('backend/areas')
 
@@ -58,7 +58,7 @@ function methodOf({ expression }: ts.CallExpression) {
   const named = checker.getSymbolAtLocation(expression)
   const symbol = named && named.flags & ts.SymbolFlags.Alias ? checker.getAliasedSymbol(named) : named
   const file = symbol?.valueDeclaration?.getSourceFile().fileName
-  return file && resolve(file) === LAYER ? METHODS[symbol.name] : undefined
+  return file && resolve(file) === REQUESTS ? METHODS[symbol.name] : undefined
 }
 
 const isUntyped = (type: ts.Type) => !!(type.flags & (ts.TypeFlags.Any | ts.TypeFlags.Unknown))
@@ -90,7 +90,11 @@ function differentField(given: ts.Type, expected: ts.Type, field: string) {
 
 function checkCall(call: ts.CallExpression, method: string) {
   const path = textOf(call.arguments[0])
-  if (!path) return complain(call, 'Write the path as a text, or as a template over constants.')
+  if (!path)
+    return complain(
+      call,
+      'Write the path as a text, or as a template of constants. This check cannot read other paths.',
+    )
   const expected = call.typeArguments && checker.getTypeFromTypeNode(call.typeArguments[0])
   if (!expected || isUntyped(elementOf(expected) ?? expected)) {
     return complain(call, 'Give the reply a type: `void` if it is not used.')
@@ -106,7 +110,7 @@ function checkCall(call: ts.CallExpression, method: string) {
     return complain(handler, `Give the handler of ${name} a return type.`)
   }
   const text = difference(given, expected)
-  if (text) complain(handler, `${name} does not fit ${placeOf(call)}: ${text}.`)
+  if (text) complain(handler, `${name} answers with another type than ${placeOf(call)} expects: ${text}.`)
 }
 
 const handlers = findHandlers()
@@ -125,5 +129,5 @@ for (const file of callers) {
 }
 
 if (!calls) problems.push('No call of the back end was found.')
-console.log(problems.join('\n') || `The stand-in fits all ${calls} calls.`)
+console.log(problems.join('\n') || `The stand-in answers all ${calls} calls with the right types.`)
 process.exitCode = problems.length ? 1 : 0

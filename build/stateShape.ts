@@ -5,7 +5,7 @@ import { fileURLToPath } from 'node:url'
 const STUDIO = fileURLToPath(new URL('../src/studio/', import.meta.url))
 
 /**
- * A hash of `src/studio`, which defines the stores. Any change there invalidates saved states, which is
+ * A hash of `src/studio`, which defines the saved Pinia stores. Any change there invalidates saved states, which is
  * sometimes unnecessary but always safe.
  */
 export function stateShape() {

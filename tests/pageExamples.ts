@@ -36,7 +36,7 @@ export const by =
     for (const name of buttons) await tap(page, name)
   }
 
-/** A later step, with the store filled as the earlier steps would leave it. */
+/** A later step, with the Pinia store filled as the earlier steps would leave it. */
 const after =
   (store: string, state: (chain: Chain) => object, address: string): Road =>
   async (page, chain) => {
@@ -76,7 +76,7 @@ const MOVE = 'orderNo={waiting, with a charm product}&isModify=true'
 const COMPANY_LINK = '/companyCenter/bind?bind_type=email&order_num=QHC20260001'
 const MANY_PHOTOS = '{nothing to ask, many photos}'
 
-/** By route name, or by page path for rows without a route. Pages without parameters need no example. */
+/** By route name, or by `page` for rows without a route. Pages without parameters need no example. */
 export const examples: Record<string, Example> = {
   webview: (page: Page) =>
     follow(page, `/webview?q=url%3D${encodeURIComponent(new URL('/official/', page.url()).href)}`),
@@ -160,7 +160,7 @@ export const examples: Record<string, Example> = {
   cutPhotoSelectSize: photoSizes,
   cutPhoto: by(photoSizes, /^小二寸/),
   cutPhotodownload: async (page, chain) => {
-    // the crop is confirmed on another site, which returns through the store
+    // the crop is confirmed on another site, which returns through the Pinia store
     await by(photoSizes, /^小二寸/, '确定照片尺寸')(page, chain)
     await page.getByRole('link', { name: '下载照片' }).waitFor()
     await open(page, '/cutPhoto/download')

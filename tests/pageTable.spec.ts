@@ -133,7 +133,7 @@ test.describe('every page', () => {
           await expectUsable(page, name)
         })
 
-      // last, because invalid parameters can leave broken data in the stores
+      // last, because invalid parameters can leave broken data in the Pinia stores
       for (const row of ownRows)
         for (const address of addressesOf(row).filter(address => !seen.has(address)))
           await test.step(address, async () => {

@@ -14,6 +14,7 @@ const STORE_TYPES: Omit<StoreTypeTab, 'name'>[] = [
   { storeType: 'dorve', storeName: '澜序摄影' },
 ]
 
+/** Cities, and the stores in them. */
 export const city: Replies = {
   'POST /appointment_platform/store/store/get_cities': ({ chain, data }): CityReply[] =>
     chain.cities

@@ -56,7 +56,7 @@ const emptyOnPurpose = async () => ({ default: PageFrame })
 /** Also used by its old address. */
 const photoDownload = () => import('@/screens/photos/download/PhotoDownload.vue')
 
-/** Every page of the app. The page path opens the first of its routes. */
+/** Every page of the app. `page` is its long address and opens the first of its routes. */
 // prettier-ignore
 export const pages = [
   { page: '/pages/index/index', title: '首页', tab: true, screen: async () => ({ default: Home }), routes: [{ name: 'home', alias: '/' }] },

@@ -5,7 +5,7 @@ export type Slices = Record<string, Record<string, unknown>>
 /** Kept for two hours after the last change. Outside scripts read its `value`. */
 const KEY = 'STATE_SNAPSHOT'
 
-/** A hash of the code that defines the stores, set by the build. */
+/** A hash of the code that defines the Pinia stores, set by the build. */
 const SHAPE = Number(import.meta.env.VITE_STATE_SHAPE ?? 0)
 
 export const savedState = {

@@ -3,7 +3,7 @@ import { decode } from '../decode'
 
 /** A page with its routes. */
 export interface PageRow {
-  /** The long address of the page. */
+  /** The long address of the page, which mini programs and old links use. */
   page: string
   /** The window's title. */
   title: string
@@ -21,6 +21,7 @@ export interface PageRow {
 }
 
 export interface RouteRow {
+  /** What `appRouter.push` takes. */
   name: string
   /** The short address, such as "/refund/:onum". A "?" marks an optional parameter. */
   alias: string

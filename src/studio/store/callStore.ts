@@ -11,5 +11,5 @@ interface Callee {
 export const callee = shallowRef<Callee>()
 watch(topPage, () => (callee.value = undefined))
 
-/** Opens the phone sheet with the store's numbers. */
+/** Opens a sheet with the store's phone number and, if wanted, the national hotline. */
 export const callStore = (store: Callee) => void (callee.value = store)
