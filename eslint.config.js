@@ -11,12 +11,12 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(({ name }) => name)
 
-// A file imports from its own folder and from those to the left.
-const ROOMS = ['core', 'ui', 'studio', 'screens', 'app']
-const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
-  target: `./src/${room}`,
-  from: ROOMS.slice(index + 1).map(right => `./src/${right}`),
-  message: `${room}/ cannot import from folders to its right.`,
+// A file imports from its own folder and from earlier ones in this list.
+const FOLDERS = ['core', 'ui', 'studio', 'screens', 'app']
+const oneDirection = FOLDERS.slice(0, -1).map((folder, index) => ({
+  target: `./src/${folder}`,
+  from: FOLDERS.slice(index + 1).map(later => `./src/${later}`),
+  message: `${folder}/ can only import from ${[...FOLDERS.slice(0, index), folder].join('/, ')}/.`,
 }))
 
 // Areas cannot import each other. They open each other's pages by route name.
@@ -24,11 +24,11 @@ const apart = foldersOf('src/screens').map(name => ({
   target: `./src/screens/${name}`,
   from: './src/screens',
   except: [`./${name}`],
-  message: 'What two areas show lives in studio/.',
+  message: 'One area cannot import from another. Move what both need to studio/.',
 }))
 
 // The folders of studio/ in order. Each can only import from earlier rows.
-const FLOORS = [
+const STUDIO_FOLDERS = [
   ['brands', 'charm', 'company', 'faq', 'invoice', 'survey', 'user'],
   ['city', 'giftCard', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
@@ -42,15 +42,15 @@ const FLOORS = [
   ['landing', 'marketing'],
   ['page'],
 ]
-const homeless = foldersOf('src/studio').filter(folder => !FLOORS.flat().includes(folder))
-if (homeless.length) throw new Error(`Add studio/${homeless[0]} to FLOORS in eslint.config.js.`)
+const unlisted = foldersOf('src/studio').filter(folder => !STUDIO_FOLDERS.flat().includes(folder))
+if (unlisted.length) throw new Error(`Add studio/${unlisted[0]} to STUDIO_FOLDERS in eslint.config.js.`)
 
-const downwards = FLOORS.flatMap((floor, level) =>
-  floor.map(folder => ({
+const studioOrder = STUDIO_FOLDERS.flatMap((row, index) =>
+  row.map(folder => ({
     target: `./src/studio/${folder}`,
     from: './src/studio',
-    except: [folder, ...FLOORS.slice(0, level).flat()].map(name => `./${name}`),
-    message: `studio/${folder} can only import from earlier rows of FLOORS. Code that needs both belongs into a later one.`,
+    except: [folder, ...STUDIO_FOLDERS.slice(0, index).flat()].map(name => `./${name}`),
+    message: `studio/${folder} can only import from earlier rows of STUDIO_FOLDERS in eslint.config.js. Code that needs both folders belongs in the later one.`,
   })),
 )
 
@@ -92,7 +92,7 @@ export default typescript.config(
           message: 'Use core/lateComponent.ts, which loads failed code again.',
         },
       ],
-      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
+      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...studioOrder] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
       // few rules with type information, since they are slow
       '@typescript-eslint/no-floating-promises': 'error',
