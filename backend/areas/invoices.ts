@@ -8,7 +8,7 @@ import { PICTURES } from '../data/pictures'
 import { timeText } from '../data/times'
 import { invoicePath } from '../pictures/invoice'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
-import { purchaseOf } from './orderReply'
+import { purchaseOf } from './purchaseReply'
 import { ordersOf } from './ownOrders'
 
 const WRITING_TIME = 5000
@@ -19,7 +19,7 @@ function pageOf<Row>(rows: Row[], { page = 1, pageSize = 20 }: Call['data']) {
   return { data: rows.slice((page - 1) * pageSize, page * pageSize), total: rows.length }
 }
 
-function toOrderReply(chain: Chain, order: Order): InvoiceOrderReply {
+function toInvoiceOrder(chain: Chain, order: Order): InvoiceOrderReply {
   const { products } = purchaseOf(chain, order)
   const { storeName, storeCityId } = storeOf(chain, order.storeId)
   return {
@@ -118,7 +118,7 @@ export const invoices = {
       order => canInvoice(order) && (!storeId || order.storeId === Number(storeId)),
     )
     return pageOf(
-      orders.map(order => toOrderReply(call.chain, order)),
+      orders.map(order => toInvoiceOrder(call.chain, order)),
       call.data,
     )
   },

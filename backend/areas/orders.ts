@@ -11,7 +11,7 @@ import { PICTURES } from '../data/pictures'
 import { poseChoiceOf } from '../data/poses'
 import { dateText } from '../data/times'
 import { Refusal, type Replies } from '../reply'
-import { purchaseOf } from './orderReply'
+import { purchaseOf } from './purchaseReply'
 import { orderOf, ordersOf } from './ownOrders'
 
 export const orders: Replies = {
@@ -86,6 +86,7 @@ const STAGES_IN_WORK = [
   'picture_online',
 ] as const
 
+/** What the app gets of an order, on every page but the invoices. */
 export function toOrderReply(chain: Chain, order: Order): OrderReply {
   const customer = chain.customers.find(({ userId }) => userId === order.userId)!
   const { name: userName, birth: userBirthday, sex: userSex, phone: contact } = customer.profile

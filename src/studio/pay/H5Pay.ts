@@ -6,7 +6,7 @@ import { sumMoney } from '@/core/money'
 import { settings } from '@/core/settings'
 import type { PayOrder } from '../order/creation'
 import { useUser } from '../user/store'
-import { alipayRepayAddress, type HandOver, ownCashierAddress, wechatRepayAddress } from './addresses'
+import { alipayRepayAddress, type HandOver, sameSiteCashierAddress, wechatRepayAddress } from './addresses'
 import * as api from './api'
 import { aliPayH5, getAlipayH5AuthCode, weChatPayH5 } from './bridges'
 import { isFree, PAY_METHODS, type PayMethod } from './records'
@@ -78,7 +78,7 @@ const WAYS: Record<PayMethod, Way> = {
     reportedAs: 'alipayH5',
     fetchPayerId: async () => (inAlipay ? getAlipayH5AuthCode() : ''),
     async pay({ code, isMulti, payerId, ...handOver }) {
-      if (!inAlipay) return openAddress(ownCashierAddress(handOver, code))
+      if (!inAlipay) return openAddress(sameSiteCashierAddress(handOver, code))
       const { prePayId = '' } = await api.getPaySignApi({
         code,
         type: isMulti ? 'multi' : 'single',
@@ -89,7 +89,7 @@ const WAYS: Record<PayMethod, Way> = {
     },
     leave(handOver, env) {
       const appId = env === 'dev' ? settings.alipayDevAppId : undefined
-      openAddress(inAlipay ? alipayRepayAddress(handOver, appId) : ownCashierAddress(handOver))
+      openAddress(inAlipay ? alipayRepayAddress(handOver, appId) : sameSiteCashierAddress(handOver))
     },
   },
 }

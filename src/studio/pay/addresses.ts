@@ -11,7 +11,7 @@ const REPAYMENT_PAGE = 'pagesA/payment/repayment'
 
 export interface HandOver {
   orders: PayOrder[]
-  /** A text when it comes from a link. */
+  /** `isSplitPay` of the new orders, as the back end sent it. A text when it comes from a link. */
   isSplit: boolean | string
   /** Default: the stored token. */
   token?: string
@@ -53,11 +53,11 @@ const codeQuery = (code: string) =>
   `code=${encodeURIComponent(code)}&backUrl=${encodeURIComponent(`${ownAddress()}#/home/orderList`)}`
 
 /** Alipay's web cashier on the mobile site. It returns to the orders tab. */
-export const webCashierAddress = (code: string, kind?: 'paymentLink' | 'multi') =>
+export const alipayCashierAddress = (code: string, kind?: 'paymentLink' | 'multi') =>
   cashierAt(`${settings.alipayCashier}/index.html`, codeQuery(code) + (kind ? `&${kind}=1` : ''))
 
-/** The same below the app's own address, for a deployment that has both. */
-export const ownCashierAddress = ({ orders, isSplit }: HandOver, code = '') =>
+/** The same cashier, for a site that serves it at this app's own address. Only `H5Pay` uses it. */
+export const sameSiteCashierAddress = ({ orders, isSplit }: HandOver, code = '') =>
   cashierAt(
     ownAddress(),
     isSplit

@@ -8,7 +8,7 @@ const PAY = '/appointment_platform/order/pay'
 const FAMILY_PAY = '/project_family/order/pay'
 
 export const zeroPayApi = (orders: PayOrder[]) => post<void>(`${PAY}/zero_pay`, { orders })
-/** Returns the pay code. */
+/** Starts a payment. Returns its pay code, which a web cashier needs in place of the orders. */
 export const createPayOrderApi = (params: {
   orders: PayOrder[]
   payMoney: number

@@ -58,7 +58,10 @@ const writeMark = (mark: Mark | null) =>
   history.replaceState({ ...history.state, payMark: JSON.parse(JSON.stringify(mark)) }, '')
 const stillOpening = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING - phoneClock()) : 0)
 
-/** Opens a payment mini program; ignores repeated taps. `memo` is returned by `usePayReturn`. */
+/**
+ * Opens a payment mini program with the orders; ignores repeated taps. Checkout, unpaid orders and gift cards
+ * are paid this way. `memo` is returned by `usePayReturn`.
+ */
 export async function handOffPay({
   type,
   memo,

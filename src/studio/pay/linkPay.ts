@@ -2,7 +2,7 @@ import { openAddress } from '@/core/address'
 import { unlessLeft } from '@/core/navigation/presence'
 import type { PayOrder } from '../order/creation'
 import { useUser } from '../user/store'
-import { webCashierAddress } from './addresses'
+import { alipayCashierAddress } from './addresses'
 import { closePayOrdersApi, createPayOrderApi, getPaySignApi, payLinkDoApi } from './api'
 import { weChatPayH5 } from './bridges'
 import { PAY_METHODS, type PayMethod } from './records'
@@ -41,7 +41,7 @@ const PAY_BY_CODE: Record<PayMethod, (code: string, isMulti: boolean) => Promise
     await weChatPayH5(await unlessLeft(sign))
     return 'paid'
   },
-  alipay: async (code, isMulti) => leaveFor(webCashierAddress(code, isMulti ? 'multi' : undefined)),
+  alipay: async (code, isMulti) => leaveFor(alipayCashierAddress(code, isMulti ? 'multi' : undefined)),
 }
 
 /** Pays the orders of a payment link. */
@@ -54,7 +54,7 @@ const PAY_LINK: Record<PayMethod, (code: string) => Promise<PayOutcome>> = {
     await weChatPayH5(await unlessLeft(sign))
     return 'paid'
   },
-  alipay: async code => leaveFor(webCashierAddress(code, 'paymentLink')),
+  alipay: async code => leaveFor(alipayCashierAddress(code, 'paymentLink')),
 }
 
 function leaveFor(address: string): PayOutcome {
