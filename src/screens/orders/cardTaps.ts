@@ -40,14 +40,13 @@ const unlessFamily =
   order =>
     isFamily(order) ? showJumpMiniPop() : tap(order)
 
-/** Debounce: ignores taps that follow each other within a second. */
-const calm = (tap: Tap): Tap => debounce(tap, 1000, { edges: ['leading'] })
+const debounced = (tap: Tap): Tap => debounce(tap, 1000, { edges: ['leading'] })
 
-function pay({ platform, orderChannel, num }: Order) {
+function pay({ platform, orderChannel, num: orderNum }: Order) {
   if (platform === 'wx_live') return toast('当前小程序不可支持此订单，请前往青禾映微信小程序支付')
   if (orderChannel === 'xhs') return showJumpMiniPop('xhs_pay')
   trackBanner('button', '去付款')
-  return appRouter.push('repayment', { onum: num, name: '去付款' })
+  return appRouter.push('repayment', { onum: orderNum, name: '去付款' })
 }
 
 const viewOnline = ({ lookPhotoOnlineInfo: { hitLookPhotoGray, watchPicOrderNum = '' } }: Order) =>
@@ -73,7 +72,7 @@ export function cardTaps(popups: Popups) {
   const buttons: Record<CardButton, Tap> = {
     拍前提醒: ({ num }) => appRouter.push('shootingRemind', { page: 3, onum: num }),
     修改看片时间: tracked('修改看片时间', actions.changeViewing),
-    修改看片: calm(tracked('修改看片', actions.bookViewing)),
+    修改看片: debounced(tracked('修改看片', actions.bookViewing)),
     付款帮助: tracked('付款帮助', ({ storeType }) =>
       appRouter.push('paymentHelp', { name: '付款帮助', storeType }),
     ),
@@ -102,8 +101,8 @@ export function cardTaps(popups: Popups) {
       ),
     ),
     在线看片: tracked('在线看片', viewOnline),
-    预约看片: calm(tracked('预约看片', actions.bookViewing)),
-    选择看片方式: calm(tracked('预约看片', popups.chooseFamilyViewing)),
+    预约看片: debounced(tracked('预约看片', actions.bookViewing)),
+    选择看片方式: debounced(tracked('预约看片', popups.chooseFamilyViewing)),
   }
 
   const links: Record<StageLink, Tap> = {
