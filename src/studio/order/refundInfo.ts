@@ -17,7 +17,7 @@ export interface RefundInfoReply {
   serviceCommissionMoney?: Amount
   /** The order was moved within those hours, so the fee is always due. */
   commissionTag?: boolean
-  /** The money goes back the way it came, so no account is needed. */
+  /** The original payment method is refunded, so no account is needed. */
   refundDirect?: boolean
   orderInfo?: Partial<
     Pick<OrderReply, 'platform' | 'reserveTime' | 'paymentInfo' | 'canContinueModify' | 'storeInfo'>

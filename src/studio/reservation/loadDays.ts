@@ -21,8 +21,8 @@ export interface DaysQuery extends TimesQuery, DayRange {
   brand: StoreType
   /** Limited-time orders have neither weekday prices nor weekly activities. */
   isLimitBuy: boolean
-  /** The products whose weekday discount is noted on the days. Default: no notes. */
-  noted?: ReserveProduct[] | Promise<ReserveProduct[]>
+  /** Shows the weekday discount for these products on the days. */
+  discountProducts?: ReserveProduct[] | Promise<ReserveProduct[]>
   /** Restricts activities to this store. */
   activityStoreId?: number
   weeklyStoreId?: number
@@ -32,7 +32,7 @@ export interface DaysQuery extends TimesQuery, DayRange {
 export async function loadDays({
   brand,
   isLimitBuy,
-  noted,
+  discountProducts,
   activityStoreId,
   weeklyStoreId,
   ...query
@@ -40,7 +40,10 @@ export async function loadDays({
   const { cityId, dateStart, dateEnd, productGroup: productGroups } = query
   const activities = { cityId, dateStart, dateEnd, productGroups, orderNo: query.orderNo ?? query.orderNum }
   const states = getReservationCalendar(query)
-  const saving = noted && !isLimitBuy ? workdaySaving(noted, cityId, brand).catch(ignoreApiError) : undefined
+  const saving =
+    discountProducts && !isLimitBuy
+      ? workdaySaving(discountProducts, cityId, brand).catch(ignoreApiError)
+      : undefined
   const icons = Promise.all([
     getActivityCalendar({ ...activities, storeId: activityStoreId }).catch(ignoreApiError),
     isLimitBuy
@@ -58,7 +61,7 @@ export async function loadDays({
   return days
 }
 
-async function workdaySaving(products: NonNullable<DaysQuery['noted']>, cityId: string, brand: StoreType) {
+async function workdaySaving(products: NonNullable<DaysQuery['discountProducts']>, cityId: string, brand: StoreType) {
   const productGroups = (await products).map(product => ({
     ...product,
     services: product.services.filter(({ type }) => type !== 'jxjy'),

@@ -15,7 +15,7 @@ import { type Day, type DayStore, toCandidate } from '@/studio/reservation/days'
 import { bookingFor, splitByStore } from '@/studio/reservation/split'
 import { useReservation } from '@/studio/reservation/store'
 import { checkAppointment, getPopConfig } from '@/studio/reservation/timesApi'
-import type { Errand } from './errand'
+import type { BookingTask } from './bookingTask'
 
 export interface Slot {
   store: DayStore
@@ -26,14 +26,14 @@ export interface Slot {
 export interface TipsQuestion {
   time: string
   tips: ReserveTip[]
-  answer: (goesOn: boolean) => void
+  answer: (agrees: boolean) => void
 }
 
 interface Options {
-  /** Resolves when everything about the slot's day is loaded. `day` is undefined after a failure. */
+  /** Resolves when the slot's day and its activity are loaded. `day` is undefined after a failure. */
   chosenDay: () => Promise<{ day?: Day; activity?: DayActivity }>
-  /** The check of a change must return true, not only succeed. */
-  needsYes?: boolean
+  /** For changes of an order: also refuses the slot when the back end's check returns false. */
+  refusesFalse?: boolean
   writesSeconds?: boolean
   /** Runs after the customer has confirmed the notes, before anything is saved. */
   onAgreed?: (slot: Slot) => void
@@ -43,7 +43,7 @@ interface Options {
 }
 
 /** Books a slot: checks it, shows notes, and saves it with the day's prices, or moves the order. */
-export function useConfirmSlot({ booking, order }: Errand, options: Options) {
+export function useConfirmSlot({ booking, order }: BookingTask, options: Options) {
   const reservation = useReservation()
   watch(
     () => booking.isSelected,
@@ -64,7 +64,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     if (!order && !splitByStore(booking.products, store).here.length)
       return toast('该产品本店无法拍摄，请选择其他门店')
 
-    // behind the overlay, so that the customer cannot mark another slot meanwhile
+    // the overlay keeps the customer from marking another slot meanwhile
     const checked = await withLoading('加载中', async () => {
       const { day, activity } = await unlessLeft(options.chosenDay())
       if (!day || (change && !(await unlessLeft(mayChange(change, store))))) return
@@ -85,7 +85,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
 
   async function mayChange(change: Parameters<typeof checkAppointment>[0], store: DayStore) {
     try {
-      return (await checkAppointment(change)) || !options.needsYes
+      return (await checkAppointment(change)) || !options.refusesFalse
     } catch (failure) {
       if (!(failure instanceof ApiError) || !failure.refused) throw failure
       void explainRefusal(failure, store)
@@ -106,7 +106,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     isMoved.value = await orders.modifyShootReservation({ ...change, activityInfo })
     if (!isMoved.value) return options.onRefused()
     if (isHere()) return toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
-    // the page below still shows the old time
+    // the page that the customer has returned to still shows the old time
     toast('修改成功')
     await loadAnew(() => orders.getOrderDetail({ orderNum: change.orderNo }))
   }

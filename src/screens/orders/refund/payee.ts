@@ -3,7 +3,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
 
-/** An Alipay account for refunds that cannot go back the way the money came. */
+/** An Alipay account, in case the original payment method cannot be refunded. */
 export interface Payee {
   userName: string
   userAccount: string

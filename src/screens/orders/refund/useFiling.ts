@@ -31,11 +31,11 @@ export function useFiling(orderNum: string) {
     canShow => canShow && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
   )
 
-  async function file(request: RefundRequest, onSilence?: () => void) {
+  async function file(request: RefundRequest, onNoAnswer?: () => void) {
     const isHere = presence()
     isFiling.value = true
     try {
-      const isTaken = await orders.newRefund(request, onSilence)
+      const isTaken = await orders.newRefund(request, onNoAnswer)
       if (isTaken && !isHere()) toast(successText, { icon: 'success' })
       return isTaken
     } catch (failure) {
