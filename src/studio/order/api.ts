@@ -160,7 +160,8 @@ export const getOrderListApi = ({ cityId = 0, ...query }: OrderListQuery) =>
 export const cancelOrderApi = (orderNum: string) => post<void>(`${ORDER}/order/cancel`, { orderNo: orderNum })
 export const deleteOrderApi = (orderNum: string) =>
   post<boolean | undefined>(`${ORDER}/order/delete`, { orderNo: orderNum })
-export const bindOrderApi = (orderNum: string) => post<void>(`${ORDER}/order/bind_user`, { orderNo: orderNum })
+export const bindOrderApi = (orderNum: string) =>
+  post<void>(`${ORDER}/order/bind_user`, { orderNo: orderNum })
 /** Whether the customer has orders of the family line, which are listed separately. */
 export const hasFamilyOrder = () =>
   get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)

@@ -9,7 +9,12 @@ const trial = { isBigOrderTrialRepair: true }
 // columns: all, reception, photographer, make-up, consultant, communication, response, photos
 test.each<[string, Scores, RatingFlags, number[] | undefined]>([
   ['nothing rated', {}, {}, undefined],
-  ['the best overall rating counts for all questions that apply', { main: 5 }, online, [10, 10, 10, 10, 10, 10, 10, 0]],
+  [
+    'the best overall rating counts for all questions that apply',
+    { main: 5 },
+    online,
+    [10, 10, 10, 10, 10, 10, 10, 0],
+  ],
   [
     'the best overall rating replaces details given before',
     { ...staff, ...details, main: 5 },

@@ -6,7 +6,7 @@ import type { PayOrder } from '../order/creation'
 
 /** The page of both payment mini programs. */
 export const PAYMENT_PAGE = '/pagesA/appSupporter/Payment/index'
-/** The same for an app inside WeChat's or Alipay's own browser. */
+/** The payment page for an app that runs inside WeChat's or Alipay's browser. */
 const REPAYMENT_PAGE = 'pagesA/payment/repayment'
 
 export interface HandOver {
@@ -56,7 +56,7 @@ const codeQuery = (code: string) =>
 export const webCashierAddress = (code: string, kind?: 'paymentLink' | 'multi') =>
   cashierAt(`${settings.alipayCashier}/index.html`, codeQuery(code) + (kind ? `&${kind}=1` : ''))
 
-/** The same below the app's own address, for a deployment that has both. */
+/** Alipay's web cashier below this app's address, for a deployment that has both. */
 export const ownCashierAddress = ({ orders, isSplit }: HandOver, code = '') =>
   cashierAt(
     ownAddress(),

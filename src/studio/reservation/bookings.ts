@@ -177,7 +177,7 @@ export function staffReserveOrder(
   })
 }
 
-/** An existing order whose shoot is moved, or whose viewing is booked. */
+/** An existing order whose time is changed, or whose viewing is booked. */
 export interface OrderToReserve {
   id: number
   num: string

@@ -55,13 +55,17 @@ export async function loadDays({
   void saving?.then(price => {
     for (const day of days) if (price && !day.isRestDay) day.note ||= `优惠${price}`
   })
-  void icons.then(([own, weekly]) => {
-    for (const day of days) day.icon = iconOfDay(day.date, own, weekly)
+  void icons.then(([activityDays, weekly]) => {
+    for (const day of days) day.icon = iconOfDay(day.date, activityDays, weekly)
   })
   return days
 }
 
-async function workdaySaving(products: NonNullable<DaysQuery['discountProducts']>, cityId: string, brand: StoreType) {
+async function workdaySaving(
+  products: NonNullable<DaysQuery['discountProducts']>,
+  cityId: string,
+  brand: StoreType,
+) {
   const productGroups = (await products).map(product => ({
     ...product,
     services: product.services.filter(({ type }) => type !== 'jxjy'),
@@ -73,9 +77,9 @@ async function workdaySaving(products: NonNullable<DaysQuery['discountProducts']
 export async function loadDayActivity(query: ActivityQuery & { date: string }, isLimitBuy: boolean) {
   if (!query.cityId) sensors.track('reserve_time_stores_params', { path: topPage()?.row.page, ...query })
   const day = { ...query, dateStart: query.date, dateEnd: query.date }
-  const [own, weekly] = await Promise.all([
+  const [activity, weekly] = await Promise.all([
     getActivityReserveInfo(query).catch(ignoreApiError),
     isLimitBuy ? undefined : getReservationActivity(day).catch(ignoreApiError),
   ])
-  return toDayActivity(own, weekly)
+  return toDayActivity(activity, weekly)
 }

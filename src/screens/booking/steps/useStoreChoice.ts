@@ -77,7 +77,11 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     return { list, isLast: isLastPage }
   }
 
-  const list = usePagedList(page => fetchFreeStores(page, keyword.value), { key: 'id', pageSize: 5, immediate: false })
+  const list = usePagedList(page => fetchFreeStores(page, keyword.value), {
+    key: 'id',
+    pageSize: 5,
+    immediate: false,
+  })
 
   function fillStorePicker(listed: typeof list.items, time = '') {
     stores.setCheckStoreConfig({
@@ -108,7 +112,9 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     },
     /** Opens the stores that have this time free, or any time on the selected day. */
     async showOthers(time?: string) {
-      const others = await unlessLeft(withLoading('加载中', () => fetchFreeStores({ page: 1, pageSize: 50 }, '', time)))
+      const others = await unlessLeft(
+        withLoading('加载中', () => fetchFreeStores({ page: 1, pageSize: 50 }, '', time)),
+      )
       fillStorePicker(others.list, time)
       await appRouter.push('checkStore', { reserveId: booking.id })
     },

@@ -14,7 +14,12 @@ import { useDays } from './useDays'
 const FULL_PAGE = 10
 
 /** The stores of the selected day, with search and filters. */
-export function useStoreTimes(task: BookingTask, isMulti: boolean, dateStart: Ref<string>, date: Ref<string>) {
+export function useStoreTimes(
+  task: BookingTask,
+  isMulti: boolean,
+  dateStart: Ref<string>,
+  date: Ref<string>,
+) {
   const { booking, order } = task
   const { cityId, storeType, products } = booking
   const { location } = useCity()

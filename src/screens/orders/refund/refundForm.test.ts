@@ -31,12 +31,15 @@ test.each([
   [true, true, /已不足48小时.*扣除订单金额20%.*（¥30）$/],
   [false, true, /曾经修改了临近拍摄（48h内）.*收取订单金额20%.*（¥30）$/],
   [false, false, /到店拍摄前48小时内.*不超过300元），敬请谅解$/],
-])('the notice on the fee when the shoot is near: %s, and the time was changed late: %s', (isNear, commissionTag, notice) => {
-  const info = toRefundInfo({
-    refundChangeTime: 48,
-    refundRate: '20',
-    serviceCommissionMoney: '30.00',
-    commissionTag,
-  })
-  expect(feeNotice(info, isNear).join('')).toMatch(notice)
-})
+])(
+  'the notice on the fee when the shoot is near: %s, and the time was changed late: %s',
+  (isNear, commissionTag, notice) => {
+    const info = toRefundInfo({
+      refundChangeTime: 48,
+      refundRate: '20',
+      serviceCommissionMoney: '30.00',
+      commissionTag,
+    })
+    expect(feeNotice(info, isNear).join('')).toMatch(notice)
+  },
+)
