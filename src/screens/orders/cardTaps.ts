@@ -70,7 +70,7 @@ export function cardTaps(popups: Popups) {
   const actions = useOrderActions()
 
   const buttons: Record<CardButton, Tap> = {
-    拍前提醒: ({ num }) => appRouter.push('shootingRemind', { page: 3, onum: num }),
+    拍前提醒: ({ num: orderNum }) => appRouter.push('shootingRemind', { page: 3, onum: orderNum }),
     修改看片时间: tracked('修改看片时间', actions.changeViewing),
     修改看片: debounced(tracked('修改看片', actions.bookViewing)),
     付款帮助: tracked('付款帮助', ({ storeType }) =>
@@ -96,8 +96,8 @@ export function cardTaps(popups: Popups) {
       showJumpMiniPop()
     },
     下载成片: unlessFamily(
-      tracked('下载成片', ({ num, goldStore }) =>
-        appRouter.push('orderPhoto', { onum: num, isGold: goldStore, name: '下载成片' }),
+      tracked('下载成片', ({ num: orderNum, goldStore }) =>
+        appRouter.push('orderPhoto', { onum: orderNum, isGold: goldStore, name: '下载成片' }),
       ),
     ),
     在线看片: tracked('在线看片', viewOnline),
@@ -113,9 +113,9 @@ export function cardTaps(popups: Popups) {
     },
     填写职场魅力: ({ id, goldStore }) =>
       appRouter.push('workplaceCharm', { orderId: id, brand: goldStore ? 'zeva_gold' : 'zeva_blue' }),
-    选择动作: ({ num }) => appRouter.push('selectClothes', { onum: num }),
-    查看动作: ({ num }) =>
-      appRouter.push('clothesPreview', { onum: num, activeIndex: 0, pageFrom: 'orderList' }),
+    选择动作: ({ num: orderNum }) => appRouter.push('selectClothes', { onum: orderNum }),
+    查看动作: ({ num: orderNum }) =>
+      appRouter.push('clothesPreview', { onum: orderNum, activeIndex: 0, pageFrom: 'orderList' }),
     去使用汀朵兽: explainTindra,
     送你汀朵兽优惠: () =>
       openOutside(withQuery(settings.tindraCouponPage, { code: settings.tindraCouponCode })),

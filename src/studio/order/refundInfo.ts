@@ -15,7 +15,7 @@ export interface RefundInfoReply {
   refundRate?: Amount
   refundMaxMoney?: Amount
   serviceCommissionMoney?: Amount
-  /** The order was moved within those hours, so the fee is always due. */
+  /** The time was changed within those hours, so a refund always costs the fee. */
   commissionTag?: boolean
   /** The original payment method is refunded, so no account is needed. */
   refundDirect?: boolean

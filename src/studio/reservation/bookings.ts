@@ -139,7 +139,7 @@ export interface StaffBooking {
   storeCityId: number | string
   storeType: StoreType
   storeId: number
-  /** Other stores that the customer can choose. */
+  /** The stores that the customer can choose. */
   storeIds: number[]
   productInfo: (CartItem & { productId: number })[]
   onlyWorkDay: boolean

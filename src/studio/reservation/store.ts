@@ -116,7 +116,7 @@ export const useReservation = defineStore('reservation', {
       booking.activityInfo = activityId ? { activityId, activityType: 'appointment' } : undefined
     },
 
-    /** After a refused order: removes store and time, unless the customer has changed them since. */
+    /** After a refused order: requires a new choice of time, unless the customer has changed it since. */
     reopen(refused: Pick<ReserveOrder, 'id' | 'storeId' | 'reserveTime'>[]) {
       for (const { id, storeId, reserveTime } of refused) {
         const booking = this.reserveOrderList.find(entry => entry.id === id)

@@ -42,7 +42,7 @@ interface Options {
   onRefused: () => void
 }
 
-/** Books a slot: checks it, shows notes, and saves it with the day's prices, or moves the order. */
+/** Checks a slot, shows notes, and saves it with the day's prices, or changes the time of the order. */
 export function useConfirmSlot({ booking, order }: BookingTask, options: Options) {
   const reservation = useReservation()
   watch(
@@ -50,10 +50,10 @@ export function useConfirmSlot({ booking, order }: BookingTask, options: Options
     isSelected => isSelected || options.onRefused(),
   )
   const question = shallowRef<TipsQuestion>()
-  const isMoved = ref(false)
+  const isChanged = ref(false)
 
   const { run, running } = useExclusive(
-    (slot: Slot) => (isMoved.value ? Promise.resolve() : take(slot).catch(ignoreApiError)),
+    (slot: Slot) => (isChanged.value ? Promise.resolve() : take(slot).catch(ignoreApiError)),
     { quiet: 300 },
   )
 
@@ -80,7 +80,9 @@ export function useConfirmSlot({ booking, order }: BookingTask, options: Options
     if (tips.length && !(await ask(reserveTime, tips))) return
 
     options.onAgreed?.(slot)
-    await withLoading('加载中', () => (change ? move(change, activityId) : book(slot, day, activityId)))
+    await withLoading('加载中', () =>
+      change ? changeOrder(change, activityId) : book(slot, day, activityId),
+    )
   }
 
   async function mayChange(change: Parameters<typeof checkAppointment>[0], store: DayStore) {
@@ -99,12 +101,12 @@ export function useConfirmSlot({ booking, order }: BookingTask, options: Options
       () => (question.value = undefined),
     )
 
-  async function move(change: Parameters<typeof checkAppointment>[0], activityId?: number) {
+  async function changeOrder(change: Parameters<typeof checkAppointment>[0], activityId?: number) {
     const activityInfo = activityId ? { activityType: 'appointment' as const, activityId } : undefined
     const orders = useOrders()
     const isHere = presence()
-    isMoved.value = await orders.modifyShootReservation({ ...change, activityInfo })
-    if (!isMoved.value) return options.onRefused()
+    isChanged.value = await orders.modifyShootReservation({ ...change, activityInfo })
+    if (!isChanged.value) return options.onRefused()
     if (isHere()) return toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
     // the page that the customer has returned to still shows the old time
     toast('修改成功')
@@ -141,7 +143,7 @@ export function useConfirmSlot({ booking, order }: BookingTask, options: Options
     if (!needsAnother) await appRouter.push('payment')
   }
 
-  return { confirmSlot: run, isConfirming: computed(() => running.value || isMoved.value), question }
+  return { confirmSlot: run, isConfirming: computed(() => running.value || isChanged.value), question }
 }
 
 /** Changes that alter the price can only be made by phone. */

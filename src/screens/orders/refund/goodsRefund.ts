@@ -2,7 +2,7 @@ import type { Order } from '@/studio/order/records'
 import type { RetailOrderReply } from '@/studio/order/retail'
 import { RETAIL_REFUND_TEXTS } from '@/studio/order/vocabulary'
 
-export const retailOrdersOf = (order: Order) => order.originRetailOrders?.retailOrderList ?? []
+export const goodsOf = (order: Order) => order.originRetailOrders?.retailOrderList ?? []
 
 export function pictureOf({ host }: Order, { retailProducts: [first] = [] }: RetailOrderReply) {
   return first?.productImage && host + first.productImage
