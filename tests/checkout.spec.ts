@@ -172,25 +172,25 @@ test('checkout updates a price that the back end has refused, after a discount h
   discounts[0].discountStartTime = timeText(Date.now() + 3_600_000)
   await open(page, '/prodDetail/blue/1004')
   await bookFromProduct(page)
-  const seePrice = async (price: string) => {
+  const expectPrice = async (price: string) => {
     await skipToast(page, BEST_PRICE)
     await giftCardSwitch(page).click()
     await expect(payButton(page)).toContainText(price)
   }
-  const comeAgain = async () => {
+  const chooseTimeAgain = async () => {
     await payButton(page).click()
     await skipToast(page, '价格有变化，请返回重新选择')
     await page.goBack()
     await takeSlot(page, '湖畔店')
   }
   // 229 less the coupon's 50
-  await seePrice('￥179')
+  await expectPrice('￥179')
   discounts[0].discountStartTime = timeText(Date.now() - 60_000)
-  await comeAgain()
-  await seePrice('￥149')
+  await chooseTimeAgain()
+  await expectPrice('￥149')
   discounts.length = 0
-  await comeAgain()
-  await seePrice('￥179')
+  await chooseTimeAgain()
+  await expectPrice('￥179')
   await payButton(page).click()
   await atCashier(page, '微信支付', '179.00', '确认支付')
 })

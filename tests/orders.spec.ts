@@ -27,7 +27,7 @@ test('the customer chooses poses, and the order card and the home tab show each 
 }) => {
   test.setTimeout(120_000)
   const order = orderBy(backend.chain, 'poses to choose')
-  // a short list, with a newer order that the home tab would prefer
+  // a short list; the home tab shows the newer unpaid order until the studio starts on this one
   backend.chain.orders = [orderBy(backend.chain, 'unpaid'), order]
   const saved = () => order.poses?.map(({ productPose }) => productPose.map(({ id }) => id % 100))
   const mark = (number: number) => page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true })
