@@ -57,7 +57,7 @@ async function tapAgain(page: Page, name: string, then: () => Promise<unknown>) 
   }).toPass()
 }
 
-test('a product gets its day, store and time, and the slot is marked on the way back @tokyo', async ({
+test('the customer books a product by day, store and time, and going back shows the booked time @tokyo', async ({
   context,
   page,
   backend,
@@ -111,10 +111,7 @@ test('a product gets its day, store and time, and the slot is marked on the way 
   await expect(shown(page)).toContainText('还没有要预约的产品')
 })
 
-test('a cart splits over two stores, through the list and through the page of a store', async ({
-  context,
-  page,
-}) => {
+test("a cart is split over two stores, in the list and on a store's page", async ({ context, page }) => {
   await asCustomer(context)
   await open(page, '/')
   await page.getByRole('button', { name: '购物车 6' }).click()
@@ -149,7 +146,7 @@ test('a cart splits over two stores, through the list and through the page of a 
   ])
 })
 
-test('of two customers who want the last place, one moves and the other keeps their time', async ({
+test('two customers change to the last free time: one gets it, the other keeps the old time', async ({
   browser,
   context,
   page,
@@ -197,7 +194,9 @@ test('of two customers who want the last place, one moves and the other keeps th
   await elsewhere.close()
 })
 
-test("an employee's link logs in, bars the weekend, and lets the store be changed", async ({ page }) => {
+test("an employee's link logs the customer in, excludes weekends, and allows another store", async ({
+  page,
+}) => {
   await open(page, `/reservation?ruleId=1&x_stream_id=${STAFF_LINK_TOKEN}&traceId=t1`)
   await expect(button(page, /^已选门店/)).toContainText('城西店')
   await chooseDay(page, nextWeekday(6, 0))
@@ -220,7 +219,7 @@ test("an employee's link logs in, bars the weekend, and lets the store be change
   ])
 })
 
-test('photos are looked at in another city', async ({ context, page, backend }) => {
+test('the customer books a viewing in another city', async ({ context, page, backend }) => {
   const order = backend.chain.orders.find(({ viewing }) => viewing?.isOnline && !viewing.booked)!
   await asCustomer(context)
   // without a booked viewing there is no result
@@ -244,7 +243,7 @@ test('photos are looked at in another city', async ({ context, page, backend }) 
   await expect(shown(page)).toContainText('预约门店:静安店')
 })
 
-test('a custom plan goes through the step page with one booking skipped', async ({
+test('the customer books a custom plan step by step, and skips one booking', async ({
   context,
   page,
   backend,
@@ -273,20 +272,24 @@ test('a custom plan goes through the step page with one booking skipped', async 
     { isSelected: false, products: [{ productId: 100401 }, { productId: 100801 }] },
     { isSelected: true, storeId: 105, products: [{ productId: 200301 }] },
   ])
-  const own = { page_name: '预约拍摄', sku_id: '200301' }
+  const common = { page_name: '预约拍摄', sku_id: '200301' }
   await expect
     .poll(() => Object.fromEntries(backend.events.map(({ event, properties }) => [event, properties])))
     .toMatchObject({
       planSelect: { plan_name: '自选方案', store_id: 105 },
-      other_date_click: own,
-      confirm_date_click: { ...own, reserve_date: MONDAY },
+      other_date_click: common,
+      confirm_date_click: { ...common, reserve_date: MONDAY },
       occupy_show_result: { reserve_date: MONDAY, reserve_info: expect.arrayContaining(['14:00']) },
-      reserve_time_click: { ...own, text: '14:00' },
+      reserve_time_click: { ...common, text: '14:00' },
       reservationTimeSelect: { store_id: 105, reserve_time: `${MONDAY} 14:00:00` },
     })
 })
 
-test('a lost connection costs a retry, and writes nothing by half', async ({ context, page, backend }) => {
+test('after a lost connection the customer can try again, and nothing is saved halfway', async ({
+  context,
+  page,
+  backend,
+}) => {
   // a read is tried on both main gateways
   const lose = (call: string, tries = 2) =>
     Array.from({ length: tries }, () => backend.failOnce(call, { hangUp: true }))
@@ -317,7 +320,7 @@ test('a lost connection costs a retry, and writes nothing by half', async ({ con
   await tapAgain(page, '确定', () => expect(page).toHaveTitle('提交订单', { timeout: 3000 }))
 })
 
-test('broken addresses end on a usable page', async ({ context, page, backend }) => {
+test('invalid addresses open a usable page', async ({ context, page, backend }) => {
   const order = backend.chain.orders.find(({ keepsStore }) => keepsStore)!
   await asCustomer(context)
   await open(
@@ -345,11 +348,7 @@ test('broken addresses end on a usable page', async ({ context, page, backend })
   }
 })
 
-test('a slot is booked behind an overlay, also while its day is still loading', async ({
-  context,
-  page,
-  backend,
-}) => {
+test('a time can be booked while its day is still loading', async ({ context, page, backend }) => {
   await asCustomer(context)
   await bookProduct(page)
   const days = backend.hold(`${TIMES}/multi_state`, ({ dateStart }) => dateStart === MONDAY)
@@ -364,7 +363,7 @@ test('a slot is booked behind an overlay, also while its day is still loading', 
   expect(await bookings(page)).toMatchObject([{ nodes: { 100401: { price: { price: 229 } } } }])
 })
 
-test('the stores of an earlier day are dropped when they come late', async ({ context, page, backend }) => {
+test('a late reply for another day is ignored', async ({ context, page, backend }) => {
   await asCustomer(context)
   await bookProduct(page)
   const tuesday = nextWeekday(2)
@@ -386,7 +385,7 @@ test('the stores of an earlier day are dropped when they come late', async ({ co
   )
 })
 
-test('an order keeps its time when the new one is taken a moment before, and the page shows that', async ({
+test('an order keeps its time when the new one was just taken, and the page shows that time as full', async ({
   context,
   page,
   backend,
@@ -416,7 +415,7 @@ test('an order keeps its time when the new one is taken a moment before, and the
 test.describe('abroad', () => {
   test.use({ timezoneId: 'America/Los_Angeles' })
 
-  test('an order moves step by step to the hour that was tapped, also after a lost connection', async ({
+  test('the time of an order changes to the tapped one, also after a lost connection', async ({
     context,
     page,
     backend,

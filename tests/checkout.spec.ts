@@ -33,7 +33,7 @@ const card = (page: Page, name: string) => page.getByRole('article', { name })
 
 test.beforeEach(({ page }) => page.clock.install())
 
-test('an order that was cancelled at the cashier is paid later, once @tokyo', async ({
+test('a customer who cancels at the cashier can pay later, and only once @tokyo', async ({
   context,
   page,
   backend,
@@ -119,7 +119,11 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   expect(events('create_order_user_birthday')).toMatchObject([{ birth: '1996-05-21' }])
 })
 
-test('codes are redeemed and swapped, and gift cards cover the rest', async ({ context, page, backend }) => {
+test('the customer redeems codes, exchanges a card, and pays with gift cards', async ({
+  context,
+  page,
+  backend,
+}) => {
   await logInAs(context, 1)
   await toCheckout(page, backend, [bookingOf(backend.chain, 100403)])
   await skipToast(page, BEST_PRICE)
@@ -158,7 +162,7 @@ test('codes are redeemed and swapped, and gift cards cover the rest', async ({ c
 /** Free times of a store on the page below checkout. */
 const freeTimes = (page: Page, store: string) => card(page, store).getByRole('button', { name: /^\d\d:\d\d/ })
 
-test('a price that was refused is not offered again, whether a discount has begun or was withdrawn @tokyo', async ({
+test('checkout updates a price that the back end has refused, after a discount has started or ended @tokyo', async ({
   context,
   page,
   backend,
@@ -168,30 +172,30 @@ test('a price that was refused is not offered again, whether a discount has begu
   discounts[0].discountStartTime = timeText(Date.now() + 3_600_000)
   await open(page, '/prodDetail/blue/1004')
   await bookFromProduct(page)
-  const seePrice = async (price: string) => {
+  const expectPrice = async (price: string) => {
     await skipToast(page, BEST_PRICE)
     await giftCardSwitch(page).click()
     await expect(payButton(page)).toContainText(price)
   }
-  const comeAgain = async () => {
+  const chooseTimeAgain = async () => {
     await payButton(page).click()
     await skipToast(page, '价格有变化，请返回重新选择')
     await page.goBack()
     await takeSlot(page, '湖畔店')
   }
   // 229 less the coupon's 50
-  await seePrice('￥179')
+  await expectPrice('￥179')
   discounts[0].discountStartTime = timeText(Date.now() - 60_000)
-  await comeAgain()
-  await seePrice('￥149')
+  await chooseTimeAgain()
+  await expectPrice('￥149')
   discounts.length = 0
-  await comeAgain()
-  await seePrice('￥179')
+  await chooseTimeAgain()
+  await expectPrice('￥179')
   await payButton(page).click()
   await atCashier(page, '微信支付', '179.00', '确认支付')
 })
 
-test('a coupon that came after the login counts, its warning opens once, and a taken time is gone on the way back', async ({
+test('checkout uses a coupon received after the login and warns once about its value; a taken time disappears', async ({
   context,
   page,
   backend,
@@ -234,7 +238,11 @@ test('a coupon that came after the login counts, its warning opens once, and a t
   await expect(page.getByLabel('称呼:')).toHaveValue('小满的妈妈')
 })
 
-test('after a refusal, every booking of a cart is given a time again', async ({ context, page, backend }) => {
+test('after a refused order, the customer chooses a time for each booking again', async ({
+  context,
+  page,
+  backend,
+}) => {
   await logInAs(context, 1)
   await open(page, '/')
   await page.getByRole('button', { name: '购物车 6' }).click()
@@ -260,7 +268,7 @@ test('after a refusal, every booking of a cart is given a time again', async ({ 
   await expect(payButton(page)).toContainText('￥207.90')
 })
 
-test("an employee's booking has its own discount, and no coupon", async ({ page, backend }) => {
+test("an employee's booking has a special discount and no coupons", async ({ page, backend }) => {
   await open(page, `/reservation?ruleId=1&x_stream_id=${STAFF_LINK_TOKEN}&traceId=t1`)
   await page.getByRole('button', { name: '查看其它日期' }).click()
   await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
@@ -280,7 +288,7 @@ test("an employee's booking has its own discount, and no coupon", async ({ page,
   })
 })
 
-test('a student books a pregnancy shoot for herself, and says the week', async ({
+test('a student books a pregnancy shoot for herself and enters the week', async ({
   context,
   page,
   backend,
@@ -302,7 +310,7 @@ test('a student books a pregnancy shoot for herself, and says the week', async (
   })
 })
 
-test("the family line's pages get a coupon chosen through the storage", async ({
+test("the family line's pages pass the purchase and receive the chosen coupon through the storage", async ({
   context,
   page,
   backend,
@@ -319,7 +327,7 @@ test("the family line's pages get a coupon chosen through the storage", async ({
   expect(stored).not.toHaveProperty('submitOrderCouponCalc')
 })
 
-test('of two customers who want the last place, one keeps coupon and money and takes another time', async ({
+test('two customers order the last free time: one gets it, the other keeps coupon and money and books another', async ({
   browser,
   context,
   page,
@@ -363,16 +371,14 @@ const lose = {
 }
 
 /** A failure planned before checkout opens; `during` runs after the tap on the pay button. */
-interface Mishap {
+interface Failure {
   plan?: (backend: Backend) => void
-  /**
-   * Repeated until checkout has given up, since reads are tried twice and the login makes some of them, too.
-   */
+  /** Fails until checkout shows an error. Once is not enough, since reads are repeated. */
   loading?: { address: string; losesReply: boolean }
   during?: (page: Page, backend: Backend) => Promise<unknown>
 }
 
-function reloadWhileHeld(call: string): Mishap {
+function reloadWhileHeld(call: string): Failure {
   let held: ReturnType<Backend['hold']>
   return {
     plan: backend => (held = backend.hold(call)),
@@ -386,26 +392,26 @@ function reloadWhileHeld(call: string): Mishap {
 
 const LOADING = { form: '**/form_content', coupons: '**/preferential_cards', balance: '**/giftCard/info' }
 
-const MISHAPS: Record<string, Mishap> = { 'nothing but a double tap': {} }
+const FAILURES: Record<string, Failure> = { 'only a double tap': {} }
 for (const [what, plan] of Object.entries(lose)) {
   for (const [name, address] of Object.entries(LOADING))
-    MISHAPS[`the ${what} of the ${name}`] = { loading: { address, losesReply: what === 'reply' } }
-  MISHAPS[`the ${what} of the creation`] = { plan: backend => plan(backend, CREATE) }
-  MISHAPS[`the creation's reply and the ${what} of the search for it`] = {
+    FAILURES[`lost ${what} of the ${name}`] = { loading: { address, losesReply: what === 'reply' } }
+  FAILURES[`lost ${what} of the creation`] = { plan: backend => plan(backend, CREATE) }
+  FAILURES[`lost reply of the creation, and lost ${what} of the search for its orders`] = {
     plan: backend =>
       [CREATE, LIST, LIST].forEach((call, index) => (index ? plan : lose.reply)(backend, call)),
   }
-  MISHAPS[`the ${what} of the cart's clean-up`] = { plan: backend => plan(backend, CLEAN_UP) }
-  MISHAPS[`the ${what} of the settling`] = { plan: backend => plan(backend, SETTLE) }
+  FAILURES[`lost ${what} of the cart's clean-up`] = { plan: backend => plan(backend, CLEAN_UP) }
+  FAILURES[`lost ${what} of the settling`] = { plan: backend => plan(backend, SETTLE) }
 }
 for (const [name, call] of Object.entries({
   creation: CREATE,
   "cart's clean-up": CLEAN_UP,
   settling: SETTLE,
 }))
-  MISHAPS[`the page, reloaded during the ${name}`] = reloadWhileHeld(call)
+  FAILURES[`page reloaded during the ${name}`] = reloadWhileHeld(call)
 
-test('whatever is lost, a booking becomes one order, paid once, and the customer is led to it', async ({
+test('after any lost request or reply, a booking becomes one order that is paid once', async ({
   context,
   page,
   backend,
@@ -415,7 +421,7 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
   const { chain } = backend
   const seed = structuredClone({ customers: chain.customers, orders: chain.orders })
 
-  for (const [name, { plan, loading, during }] of Object.entries(MISHAPS))
+  for (const [name, { plan, loading, during }] of Object.entries(FAILURES))
     await test.step(name, async () => {
       Object.assign(chain, structuredClone(seed), { payments: [] })
       const booking = bookingOf(chain, 100401, { shopCartId: 1 })
@@ -454,7 +460,7 @@ test('whatever is lost, a booking becomes one order, paid once, and the customer
     })
 })
 
-test('who goes back from a slow creation and checks out again does not order twice', async ({
+test('leaving a slow checkout and opening it again does not order twice', async ({
   context,
   page,
   backend,
@@ -477,11 +483,11 @@ test('who goes back from a slow creation and checks out again does not order twi
   expect(newOrders(backend)).toHaveLength(1)
 })
 
-for (const [payment, word] of [
-  ['waits for its payment', '订单已经生成，请尽快支付'],
-  ['gift cards have paid', '上一个订单已支付成功'],
-] as const)
-  test(`who books something else during a slow creation hears of the order that ${payment}, and keeps the new booking`, async ({
+for (const { state, toast } of [
+  { state: 'unpaid', toast: '订单已经生成，请尽快支付' },
+  { state: 'paid by gift cards', toast: '上一个订单已支付成功' },
+])
+  test(`a new booking during a slow checkout is kept, and a toast tells that the first order is ${state}`, async ({
     context,
     page,
     backend,
@@ -489,19 +495,19 @@ for (const [payment, word] of [
     await logInAs(context, 1)
     await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
     await skipToast(page, BEST_PRICE)
-    if (payment === 'waits for its payment') await giftCardSwitch(page).click()
+    if (state === 'unpaid') await giftCardSwitch(page).click()
     const creation = backend.hold(CREATE)
     await payButton(page).click()
     await creation.arrived
     await page.goBack()
     await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
     creation.release()
-    await skipToast(page, word)
+    await skipToast(page, toast)
     await payButton(page).click()
     await expect.poll(() => newOrders(backend)).toHaveLength(2)
   })
 
-test('an order that gift cards cover is settled later, when its settling was lost', async ({
+test('an order that gift cards cover can be settled later, after the request was lost', async ({
   context,
   page,
   backend,
@@ -522,7 +528,7 @@ test('an order that gift cards cover is settled later, when its settling was los
   expect(backend.requests.filter(({ call }) => call === SETTLE)).toHaveLength(2)
 })
 
-test('an order whose time to pay has run out is not handed off', async ({ context, page, backend }) => {
+test('an expired order does not open the cashier', async ({ context, page, backend }) => {
   await logInAs(context, 1)
   // the phone's clock is 40 minutes fast
   await page.clock.fastForward('40:00')

@@ -6,7 +6,7 @@ const sheetOf = (spuId: number, query = '') => `/optionSheet?spuId=${spuId}${que
 
 test.beforeEach(({ context }) => asCustomer(context))
 
-test('a customer puts together what to shoot and sees the price follow', async ({ page }) => {
+test('the customer selects styles and extras, and the price is updated', async ({ page }) => {
   await open(page, sheetOf(1004))
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
   const price = sheet.locator('strong')
@@ -48,7 +48,7 @@ test('a customer puts together what to shoot and sees the price follow', async (
   )
 })
 
-test('a choice that cannot be priced cannot be confirmed', async ({ page, backend, expectError }) => {
+test('a selection without a price cannot be confirmed', async ({ page, backend, expectError }) => {
   expectError(/price/i)
   const product = backend.chain.products.find(({ spuId }) => spuId === 1004)!
   backend.answer(SELECTOR, () => {
@@ -67,7 +67,7 @@ test('a choice that cannot be priced cannot be confirmed', async ({ page, backen
   await expect(confirm).toBeEnabled()
 })
 
-test('a word on a style leads to its explanation', async ({ page }) => {
+test('the link in a note on a style opens the explanation', async ({ page }) => {
   await open(page, sheetOf(1004))
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
   await expect(sheet.getByText('部分门店没有拍这个风格的场地')).toHaveCount(0)
@@ -76,7 +76,7 @@ test('a word on a style leads to its explanation', async ({ page }) => {
   await expect(page).toHaveURL(/#\/unreachableProduct\/blue$/)
 })
 
-test('a price below nothing cannot be confirmed', async ({ backend, page }) => {
+test('a negative price cannot be confirmed', async ({ backend, page }) => {
   const record = selectorOf(backend.chain.products.find(({ spuId }) => spuId === 1001)!)
   for (const row of record.skus[0].prices) row.price = -11
   backend.answer(SELECTOR, () => record)

@@ -39,7 +39,7 @@ async function namePayee(page: Page, submit: string) {
 const acceptSuccess = (page: Page) =>
   tap(page.getByRole('dialog').filter({ hasText: '退款提交成功' }), '确认')
 
-test('a late refund goes to the gift card, less its fee', async ({ backend, page }) => {
+test('a late refund goes to the gift-card account, minus the fee', async ({ backend, page }) => {
   const order = orderBy(backend.chain, 'tomorrow, with a fee')
   const customer = backend.chain.customers.find(({ userId }) => userId === order.userId)!
   const before = giftMoneyOf(customer).own
@@ -67,7 +67,10 @@ test('a late refund goes to the gift card, less its fee', async ({ backend, page
   expect(giftMoneyOf(customer).own).toBeCloseTo(before + 254.15)
 })
 
-test('a customer whose time does not suit moves the shoot instead', async ({ backend, page }) => {
+test('a customer who has no time on that day can change the time instead of a refund', async ({
+  backend,
+  page,
+}) => {
   const order = orderBy(backend.chain, 'paid by both')
   const store = backend.chain.stores.find(({ storeId }) => storeId === order.storeId)!
   const day = timeText(Date.now() + 3 * DAY).slice(0, 10)
@@ -86,13 +89,13 @@ test('a customer whose time does not suit moves the shoot instead', async ({ bac
   expect(filings(backend)).toEqual([])
 })
 
-test('a refund asks for the account first, and waits for the studio', async ({ backend, page }) => {
+test('a refund asks for an account first, and is then under review', async ({ backend, page }) => {
   const order = orderBy(backend.chain, 'refund asks for an account')
   await open(page, `/refund/${order.orderNo}`)
   await chooseReason(page, '不想拍了')
   await fileRefund(page)
 
-  await test.step('the request that is held serves no other order', async () => {
+  await test.step('the saved request is not sent for another order', async () => {
     await expect(page).toHaveURL(/refundSupplementInfo/)
     await follow(page, `/refundSupplementInfo/${orderBy(backend.chain, 'goods').orderNo}/1`)
     await expect(page.locator('.page:not(.covered)').getByText('退款申请才会发出')).toBeVisible()
@@ -119,7 +122,7 @@ test('a refund asks for the account first, and waits for the studio', async ({ b
   await readToast(page, '您的退款已到账，快去看看吧')
 })
 
-test('a slow or lost answer files no refund twice', async ({ backend, page }) => {
+test('a slow or lost answer does not file a refund twice', async ({ backend, page }) => {
   const slow = orderBy(backend.chain, 'paid by both')
   const held = backend.hold(FILE)
   await open(page, `/refund/${slow.orderNo}`)
@@ -152,7 +155,7 @@ test('a slow or lost answer files no refund twice', async ({ backend, page }) =>
   expect(filings(backend)).toHaveLength(2)
 })
 
-test('a customer who goes back while a refund is being filed reads that it was', async ({
+test('a customer who leaves the page while a refund is being filed gets a toast', async ({
   backend,
   page,
 }) => {
@@ -181,7 +184,7 @@ test('a customer who goes back while a refund is being filed reads that it was',
   await expect(refundable).toContainText('已关闭')
 })
 
-test('a refund that has not been filed is not under review', async ({ backend, context, page }) => {
+test('a refund that was not filed is not shown as under review', async ({ backend, context, page }) => {
   const order = orderBy(backend.chain, 'paid by both')
   await open(page, `/refund/${order.orderNo}`)
   await chooseReason(page, '不想拍了')
@@ -205,7 +208,7 @@ test('a refund that has not been filed is not under review', async ({ backend, c
   await expect(page).toHaveURL(/\/refund\//)
 })
 
-test('goods are picked up with their own code, and others are refunded', async ({ backend, page }) => {
+test('the customer gets the pick-up codes of some goods and refunds others', async ({ backend, page }) => {
   const several = orderBy(backend.chain, 'several goods')
   const single = orderBy(backend.chain, 'goods')
   const code = page.getByRole('heading', { level: 1 })
@@ -214,7 +217,7 @@ test('goods are picked up with their own code, and others are refunded', async (
   await chooseFromMenu(await findCard(page, several), '零售提货')
   await page.getByRole('button', { name: '提货码' }).first().click()
   await expect(code).toHaveText('QHT8002')
-  await expect(page.getByRole('heading', { level: 3 }), 'what is customised is sent home').toHaveText([
+  await expect(page.getByRole('heading', { level: 3 }), 'customised goods are sent by post').toHaveText([
     '照片徽章',
   ])
   await backToOrders(page, 2)

@@ -20,14 +20,14 @@ async function goOn(page: Page, name: string) {
   await tap(page, name)
 }
 
-test('an order is prepared, shot and finished, and both cards follow it', async ({
+test('the customer chooses poses, and the order card and the home tab show each stage of the shoot', async ({
   backend,
   context,
   page,
 }) => {
   test.setTimeout(120_000)
   const order = orderBy(backend.chain, 'poses to choose')
-  // a short list, with a newer order that the home tab would prefer
+  // a short list; the home tab shows the newer unpaid order until the studio starts on this one
   backend.chain.orders = [orderBy(backend.chain, 'unpaid'), order]
   const saved = () => order.poses?.map(({ productPose }) => productPose.map(({ id }) => id % 100))
   const mark = (number: number) => page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true })
@@ -42,7 +42,7 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
     .poll(() => backend.events.find(({ event }) => event === 'guide_page_view')?.properties)
     .toMatchObject({ from_page_name: '订单列表入口', order_id: order.orderId, interface_request_flag: true })
 
-  await test.step('poses, in the grid and in the preview', async () => {
+  await test.step('choose poses in the grid and in the preview', async () => {
     backend.failOnce(`GET ${POSES}/action_list`)
     await tap(await findCard(page, order), '选择动作')
     await tap(page, '加载失败')
@@ -61,7 +61,7 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
     expect(saved()).toEqual([[2, 16], [0]])
   })
 
-  await test.step('saved poses are changed, also after a reload', async () => {
+  await test.step('change the saved poses after a reload', async () => {
     await tap(await findCard(page, order), '查看动作')
     await expect(page.getByText('您订单中共2个拍摄产品，一共选择了3组摄影动作')).toBeVisible()
     await tap(page, '更换已选摄影动作')
@@ -100,7 +100,7 @@ test('an order is prepared, shot and finished, and both cards follow it', async 
   await expect(page).toHaveURL(new RegExp(`#/photoForDownload/${order.orderNo}/false`))
 })
 
-test('unpaid orders count down each by itself; one is cancelled, then deleted @tokyo', async ({
+test('each unpaid order has a countdown; the customer cancels one and deletes it @tokyo', async ({
   backend,
   page,
 }) => {
@@ -147,7 +147,7 @@ test('unpaid orders count down each by itself; one is cancelled, then deleted @t
   await expect(page.getByRole('article'), 'no order is skipped').toHaveCount(own.length)
 })
 
-test('the orders can be used while they are loaded anew', async ({ backend, page }) => {
+test('the list of orders can be used while it reloads', async ({ backend, page }) => {
   const list = `GET ${ORDER}/order_list`
   const isWaiting = ({ status }: { status?: string }) => status === 'wait'
   const loading = page.getByRole('status').filter({ hasText: '加载中' })
@@ -173,7 +173,7 @@ test('the orders can be used while they are loaded anew', async ({ backend, page
   expect(await cards.count()).toBeGreaterThanOrEqual(20)
 })
 
-test('a viewing is given up, and other wishes are told where to go', async ({ backend, page }) => {
+test('the customer cancels a viewing, and reads where to make other changes', async ({ backend, page }) => {
   const card = (label: string) => findCard(page, orderBy(backend.chain, label))
   backend.failOnce(`GET ${ORDER}/order_list`, { only: ({ status }) => status === 'total' })
   await open(page, '/home/orderList')
@@ -206,7 +206,10 @@ test('a viewing is given up, and other wishes are told where to go', async ({ ba
   await expect(page.locator('body')).not.toContainText('x_stream_id', { useInnerText: true })
 })
 
-test('charm answers come back, and remarks and poses can be taken back', async ({ backend, page }) => {
+test('the charm questionnaire shows the saved answers; remarks and poses can be removed', async ({
+  backend,
+  page,
+}) => {
   const order = orderBy(backend.chain, 'waiting, with a charm product')
   await open(page, `/workplaceCharm/${order.orderId}/zeva_blue`)
   await tap(page, '提交')
@@ -234,7 +237,7 @@ test('charm answers come back, and remarks and poses can be taken back', async (
   expect(gold.poses).toEqual([])
 })
 
-test('each page opens in a fresh tab with the account token alone; odd links change nothing', async ({
+test('each page opens in a new tab with only the login token; invalid links change nothing', async ({
   backend,
   page,
 }) => {
@@ -286,7 +289,7 @@ test('each page opens in a fresh tab with the account token alone; odd links cha
 test.describe('in WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
 
-  test('an order of nobody is bound once', async ({ backend, page }) => {
+  test('an order without a customer is bound once', async ({ backend, page }) => {
     const order = orderBy(backend.chain, 'belongs to nobody')
     await open(page, `/bindOrder/${order.orderNo}`)
     await expect(page.getByText('订单绑定成功!')).toBeVisible()
@@ -305,7 +308,7 @@ test.describe('in WeChat', () => {
 test.describe('in a mini program', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0 miniProgram' })
 
-  test("a finished road ends on the host's own tab", async ({ backend, page }) => {
+  test('"查看订单" opens the orders tab of the mini program', async ({ backend, page }) => {
     await page.addInitScript('wx = { miniProgram: { switchTab: ({ url }) => (window.hostTab = url) } }')
     await open(page, `/clothes/completed/${orderBy(backend.chain, 'poses to choose').orderNo}`)
     await tap(page, '查看订单')

@@ -1,7 +1,7 @@
 import { asCustomer, expect, open, test } from './fixtures'
 import { follow } from './orderCards'
 
-test('the orders tab asks a stranger to log in, and shows each customer their own', async ({
+test('the orders tab asks for a login, and shows each customer only their orders', async ({
   backend,
   page,
 }) => {
@@ -23,7 +23,7 @@ test('the orders tab asks a stranger to log in, and shows each customer their ow
   await expect(page.getByText('您还没有待拍摄订单')).toBeVisible()
 })
 
-test('without a network nobody is asked to log in, and the orders come when it is back', async ({
+test('without a network, the app does not ask for a login, and loads the orders when it is back', async ({
   backend,
   context,
   page,
@@ -39,7 +39,7 @@ test('without a network nobody is asked to log in, and the orders come when it i
   await expect(page).toHaveTitle('优惠券')
   await expect(retry).toBeVisible()
 
-  // the phone reports no change, so the app has to find out
+  // the phone does not report this change, so the app has to detect it
   for (const gateway of ['gateway-1', 'gateway-2', 'business'] as const) backend.mendGateway(gateway)
   await expect(page.getByText('立减券 50元')).toBeVisible()
   await page.goBack()

@@ -19,7 +19,7 @@ async function fill(page: Page, slotName: string, product: string, { reloads = f
   await expect(slot(page, slotName).getByRole('button', { name: product })).toContainText('已选择')
 }
 
-test('a package on the home page leads over two filled slots and the best price to an order', async ({
+test('the customer opens a package from the home page, fills its two slots, and orders it with the discount', async ({
   page,
   backend,
 }) => {
@@ -71,9 +71,9 @@ test('a package on the home page leads over two filled slots and the best price 
 
 for (const [name, address, shown] of [
   ['a package', '/packageDetail/blue/701', '入职套餐'],
-  ['its slots', '/packageSelect/blue/701/7011', '请选择此套餐下的产品'],
+  ['the slots of a package', '/packageSelect/blue/701/7011', '请选择此套餐下的产品'],
 ]) {
-  test(`${name}: after a failed load the customer tries again`, async ({ page, backend }) => {
+  test(`${name} can be loaded again after a failure`, async ({ page, backend }) => {
     backend.breakGateway('business')
     await open(page, address)
     await expect(page.getByText('加载失败')).toBeVisible()
@@ -83,7 +83,7 @@ for (const [name, address, shown] of [
   })
 }
 
-test('the slots are those of the city that the link names', async ({ page, backend }) => {
+test('a link with a city opens the slots for that city', async ({ page, backend }) => {
   await open(page, '/packageSelect/blue/701/7011?cityId=310100000')
   await expect(page.getByText('请选择此套餐下的产品')).toBeVisible()
   const asked = backend.requests.filter(({ data }) => data?.subPackageIds).map(({ data }) => data.cityId)

@@ -43,7 +43,7 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
 
-  test('a link is paid through its bridge; a lost or cancelled attempt is not repeated', async ({
+  test("a link is paid through WeChat's bridge; a lost or cancelled payment is not repeated", async ({
     context,
     page,
     backend,
@@ -80,7 +80,7 @@ test.describe('inside WeChat', () => {
   })
 })
 
-test('a hand-off link logs a visitor in and is followed once; the cashier believes no amount in it', async ({
+test('a payment link logs the customer in and opens the cashier once, which ignores the amount in the link', async ({
   page,
   backend,
 }) => {

@@ -20,7 +20,10 @@ async function acknowledge(page: Page) {
   await expect(shown(page).getByRole('dialog')).toHaveCount(0)
 }
 
-test('a booking is moved and another refunded, from the floating button', async ({ backend, page }) => {
+test('the customer changes the time of one order and refunds another, from the floating button', async ({
+  backend,
+  page,
+}) => {
   const card = (label: string) =>
     shown(page).getByRole('article', { name: `订单 ${orderBy(backend.chain, label).orderNo}` })
   const monday = nextWeekday(1, 2)
@@ -73,7 +76,7 @@ test('a booking is moved and another refunded, from the floating button', async 
   await expect.poll(() => orderBy(backend.chain, 'moved twice').refund).toBeDefined()
 })
 
-test('a customer without orders reads that there is nothing to refund', async ({ backend, page }) => {
+test('a customer without orders sees that there is nothing to refund', async ({ backend, page }) => {
   backend.answer('GET /appointment_platform/order/order/order_list', () => null)
   await open(page, '/customerService/orderList/refund/退款列表')
   await expect(page.getByText('您还没有可退款的订单哦~')).toBeVisible()

@@ -117,9 +117,9 @@ function toDraft(call: Call, request: OrderRequest, earlier: Draft[]): Draft {
 
   const orderId = nextOrderId(chain)
   const number = `${dateText(Date.now()).replaceAll('-', '')}${orderId}`
-  const articles = lines.flatMap(({ item, own, services }) =>
+  const articles = lines.flatMap(({ item, base, services }) =>
     item.isEntity
-      ? [{ id: item.id, num: item.num, amount: own }]
+      ? [{ id: item.id, num: item.num, amount: base }]
       : services.filter(({ isEntity }) => isEntity),
   )
   const order: Order = {
@@ -132,9 +132,9 @@ function toDraft(call: Call, request: OrderRequest, earlier: Draft[]): Draft {
     reserveTime: timeText(beijingMoment(request.reserveTime)),
     lines: lines
       .filter(({ item }) => !item.isEntity)
-      .map(({ item, own, services }): OrderLine => ({
+      .map(({ item, base, services }): OrderLine => ({
         skuId: item.id,
-        price: sumMoney(own, ...services.map(({ amount, isEntity }) => (isEntity ? 0 : amount))),
+        price: sumMoney(base, ...services.map(({ amount, isEntity }) => (isEntity ? 0 : amount))),
         people: item.peopleNum,
         num: item.num,
         subPackageId: item.subPackageId,

@@ -13,7 +13,7 @@ export const trackOn = (page_name: string) => (event: string, properties: Proper
 
 const skuIdsOf = ({ products }: ReserveOrder) => products.map(({ productId }) => String(productId))
 
-export function trackTimeSelect(booking: ReserveOrder, own: Properties) {
+export function trackTimeSelect(booking: ReserveOrder, more: Properties) {
   sensors.track('reservationTimeSelect', {
     store_id: booking.storeId,
     store_city: booking.cityId,
@@ -24,7 +24,7 @@ export function trackTimeSelect(booking: ReserveOrder, own: Properties) {
     service_ids: booking.products.flatMap(({ services }) =>
       services.map(({ serviceId }) => String(serviceId)),
     ),
-    ...own,
+    ...more,
   })
 }
 
@@ -34,11 +34,11 @@ export function recommendationOf({ products }: ReserveOrder) {
   return { supply_category_id: productId, supply_category_name: productName, supply_category_type: '产品' }
 }
 
-export const trackOccupancy = (booking: ReserveOrder, own: Properties) =>
+export const trackOccupancy = (booking: ReserveOrder, more: Properties) =>
   trackOn(STEP_PAGE)('occupy_show_result', {
     sku_ids: skuIdsOf(booking),
     sku_names: booking.products.map(({ categoryName }) => categoryName),
-    ...own,
+    ...more,
   })
 
 /** The step-by-step page sends each event once per product. */

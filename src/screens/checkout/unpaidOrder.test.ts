@@ -47,7 +47,7 @@ test.each<[string, ReturnType<typeof unpaid>, number]>([
     157.9,
   ],
   ['goods', unpaid({ needPayMoney: 329 }, { realMoney: '79.80', giftCardMoney: '9.80' }), 399],
-])('what is shown of an unpaid order makes the sum that is due: %s', (_, order, due) => {
+])('the rows of an unpaid order add up to the amount due: %s', (_, order, due) => {
   const { lines, coupon, discounts, money } = order
   expect(money).toBe(due)
   const off = [coupon, ...discounts.map(({ amount }) => amount)]

@@ -19,8 +19,8 @@ export function toUnpaidOrder(order: Order) {
     ...(isUnpaid || needPayMoney
       ? [{ orderNum: order.num, payAmount: needPayMoney, orderType: 'order' as const }]
       : []),
-    ...payable.map(({ num, needPayMoney }) => ({
-      orderNum: num,
+    ...payable.map(({ num: orderNum, needPayMoney }) => ({
+      orderNum,
       payAmount: needPayMoney,
       orderType: 'retail_order' as const,
     })),

@@ -40,14 +40,13 @@ const unlessFamily =
   order =>
     isFamily(order) ? showJumpMiniPop() : tap(order)
 
-/** Debounce: ignores taps that follow each other within a second. */
-const calm = (tap: Tap): Tap => debounce(tap, 1000, { edges: ['leading'] })
+const debounced = (tap: Tap): Tap => debounce(tap, 1000, { edges: ['leading'] })
 
-function pay({ platform, orderChannel, num }: Order) {
+function pay({ platform, orderChannel, num: orderNum }: Order) {
   if (platform === 'wx_live') return toast('当前小程序不可支持此订单，请前往青禾映微信小程序支付')
   if (orderChannel === 'xhs') return showJumpMiniPop('xhs_pay')
   trackBanner('button', '去付款')
-  return appRouter.push('repayment', { onum: num, name: '去付款' })
+  return appRouter.push('repayment', { onum: orderNum, name: '去付款' })
 }
 
 const viewOnline = ({ lookPhotoOnlineInfo: { hitLookPhotoGray, watchPicOrderNum = '' } }: Order) =>
@@ -71,9 +70,9 @@ export function cardTaps(popups: Popups) {
   const actions = useOrderActions()
 
   const buttons: Record<CardButton, Tap> = {
-    拍前提醒: ({ num }) => appRouter.push('shootingRemind', { page: 3, onum: num }),
+    拍前提醒: ({ num: orderNum }) => appRouter.push('shootingRemind', { page: 3, onum: orderNum }),
     修改看片时间: tracked('修改看片时间', actions.changeViewing),
-    修改看片: calm(tracked('修改看片', actions.bookViewing)),
+    修改看片: debounced(tracked('修改看片', actions.bookViewing)),
     付款帮助: tracked('付款帮助', ({ storeType }) =>
       appRouter.push('paymentHelp', { name: '付款帮助', storeType }),
     ),
@@ -97,13 +96,13 @@ export function cardTaps(popups: Popups) {
       showJumpMiniPop()
     },
     下载成片: unlessFamily(
-      tracked('下载成片', ({ num, goldStore }) =>
-        appRouter.push('orderPhoto', { onum: num, isGold: goldStore, name: '下载成片' }),
+      tracked('下载成片', ({ num: orderNum, goldStore }) =>
+        appRouter.push('orderPhoto', { onum: orderNum, isGold: goldStore, name: '下载成片' }),
       ),
     ),
     在线看片: tracked('在线看片', viewOnline),
-    预约看片: calm(tracked('预约看片', actions.bookViewing)),
-    选择看片方式: calm(tracked('预约看片', popups.chooseFamilyViewing)),
+    预约看片: debounced(tracked('预约看片', actions.bookViewing)),
+    选择看片方式: debounced(tracked('预约看片', popups.chooseFamilyViewing)),
   }
 
   const links: Record<StageLink, Tap> = {
@@ -114,9 +113,9 @@ export function cardTaps(popups: Popups) {
     },
     填写职场魅力: ({ id, goldStore }) =>
       appRouter.push('workplaceCharm', { orderId: id, brand: goldStore ? 'zeva_gold' : 'zeva_blue' }),
-    选择动作: ({ num }) => appRouter.push('selectClothes', { onum: num }),
-    查看动作: ({ num }) =>
-      appRouter.push('clothesPreview', { onum: num, activeIndex: 0, pageFrom: 'orderList' }),
+    选择动作: ({ num: orderNum }) => appRouter.push('selectClothes', { onum: orderNum }),
+    查看动作: ({ num: orderNum }) =>
+      appRouter.push('clothesPreview', { onum: orderNum, activeIndex: 0, pageFrom: 'orderList' }),
     去使用汀朵兽: explainTindra,
     送你汀朵兽优惠: () =>
       openOutside(withQuery(settings.tindraCouponPage, { code: settings.tindraCouponCode })),

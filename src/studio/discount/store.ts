@@ -30,7 +30,7 @@ export const useDiscountRules = defineStore('discountRule', {
       // ignore the reply when the customer has changed the city
       if (useCity().currentCity().code === cityId) this.$patch(rules)
     },
-    /** Loads the current city's rules unless they are there. Without them, prices would be too high. */
+    /** Loads the rules of the current city if needed. Without them, prices would be too high. */
     async needCityRules() {
       const { code } = useCity().currentCity()
       if (code && code !== this.rulesCity) await this.getCityDiscountRules(code)

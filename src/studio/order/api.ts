@@ -54,17 +54,17 @@ export const judgeReservationTime = (params: { activity_id: number }) =>
 export const checkProductCouldOccupyApi = (params: { storeId?: number; productGroup: unknown[] }) =>
   read<boolean>('/appointment_platform/product/product/check_product_could_occupy', params)
 
-export const getShootRemindApi = (orderNo: string) =>
-  read<ShootReminder>('/bsc-support/resource/getShootReminderInfo', { orderNo })
-/** The same before an order exists. */
+export const getShootRemindApi = (orderNum: string) =>
+  read<ShootReminder>('/bsc-support/resource/getShootReminderInfo', { orderNo: orderNum })
+/** The reminders for products that are not ordered yet. */
 export const previewShootRemindApi = (params: { productIds: number[]; storeId: number }) =>
   read<ShootReminder>('/bsc-support/resource/previewShootReminderInfo', params)
 
-export const getRefundInfo = (orderNo: string) =>
-  get<RefundInfoReply>(`${ORDER}/refund/info`, { orderNo }).then(toRefundInfo)
+export const getRefundInfo = (orderNum: string) =>
+  get<RefundInfoReply>(`${ORDER}/refund/info`, { orderNo: orderNum }).then(toRefundInfo)
 
-export const getRefundReasonApi = (orderNo: string) =>
-  get<RefundReasonReply[] | undefined>(`${ORDER}/order/refund_reason`, { orderNo }).then(reasons =>
+export const getRefundReasonApi = (orderNum: string) =>
+  get<RefundReasonReply[] | undefined>(`${ORDER}/order/refund_reason`, { orderNo: orderNum }).then(reasons =>
     listOf(reasons, toRefundReason),
   )
 /** True when the refund was accepted. */
@@ -78,10 +78,10 @@ export const createRefundApi = ({ orderNum, userName = '', userAccount = '', ...
   }).then(Boolean)
 export const refundUpdateAccountApi = (params: { orderNo: string; userName: string; userAccount: string }) =>
   post<boolean | undefined>(`${ORDER}/refund/update_account`, params)
-export const refundResultApi = (orderNo: string) =>
+export const refundResultApi = (orderNum: string) =>
   get<{ refundSuccess?: boolean; refund_success?: boolean; account?: string }>(
     `${ORDER}/refund/refund_result`,
-    { orderNo },
+    { orderNo: orderNum },
   )
 export const retailOrderRefundApi = (params: {
   orderId: number
@@ -157,16 +157,17 @@ export const getOrderListApi = ({ cityId = 0, ...query }: OrderListQuery) =>
     ...query,
     platform: ORDER_PLATFORM,
   }).then(({ data = [], total = 0 } = {}) => ({ list: listOf(Object.values(data), handleOrderData), total }))
-export const cancelOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/cancel`, { orderNo })
-export const deleteOrderApi = (orderNo: string) =>
-  post<boolean | undefined>(`${ORDER}/order/delete`, { orderNo })
-export const bindOrderApi = (orderNo: string) => post<void>(`${ORDER}/order/bind_user`, { orderNo })
+export const cancelOrderApi = (orderNum: string) => post<void>(`${ORDER}/order/cancel`, { orderNo: orderNum })
+export const deleteOrderApi = (orderNum: string) =>
+  post<boolean | undefined>(`${ORDER}/order/delete`, { orderNo: orderNum })
+export const bindOrderApi = (orderNum: string) =>
+  post<void>(`${ORDER}/order/bind_user`, { orderNo: orderNum })
 /** Whether the customer has orders of the family line, which are listed separately. */
 export const hasFamilyOrder = () =>
   get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)
 /** Not used by a page yet. */
-export const getAggregateOrderRetail = (orderNo: string) =>
-  get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo })
+export const getAggregateOrderRetail = (orderNum: string) =>
+  get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo: orderNum })
 
 /** The orders behind a payment link. `groupOrderNum` is the code in the link. */
 export const getEncodeGroupOrderDetailApi = (groupOrderNum: string) =>
@@ -187,9 +188,9 @@ export const getOrderActivityApi = (params: {
     platform: ORDER_PLATFORM,
   }).then(reply => listOf(reply?.data, handleActivityList))
 
-export const getRetailOrderCodeApi = (retailOrderNo: string) =>
+export const getRetailOrderCodeApi = (goodsOrderNum: string) =>
   get<{ code: string; expireTime?: string }>(`${ORDER}/order_other/get_retail_order_code`, {
-    orderNo: retailOrderNo,
+    orderNo: goodsOrderNum,
   })
 /** Undefined when no gift is due. */
 export const getBirthGiftApi = () =>
@@ -241,15 +242,15 @@ export const nps2StatusApi = (orderNum: string) =>
 export const createNps2Api = ({ orderId, isJoinShare }: { orderId: number; isJoinShare: boolean }) =>
   post<void>(`${ORDER}/order/confirm_service_completed`, { orderId, isJoinShare: Number(isJoinShare) })
 /** Services that the customer has not confirmed as complete. */
-export const checkServiceConfirmApi = (orderNo: string) =>
-  get<object[] | undefined>(`${SALES_SKU}/get_need_complete_sku_list`, { orderNo }).then(orEmpty)
-export const createServiceConfirmApi = (orderNo: string) =>
-  post<void>(`${SALES_SKU}/set_service_completed`, { orderNo })
-/** The same two calls for the family line. */
-export const checkIsConfirm = (orderNo: string) =>
-  read<boolean | undefined>('/bsc-support/order/serviceCompleted/isConfirm', { orderNo })
-export const confirmService = (orderNo: string) =>
-  post<void>('/bsc-support/order/serviceCompleted/confirm', { orderNo })
+export const checkServiceConfirmApi = (orderNum: string) =>
+  get<object[] | undefined>(`${SALES_SKU}/get_need_complete_sku_list`, { orderNo: orderNum }).then(orEmpty)
+export const createServiceConfirmApi = (orderNum: string) =>
+  post<void>(`${SALES_SKU}/set_service_completed`, { orderNo: orderNum })
+/** The two calls above, for the family line. */
+export const checkIsConfirm = (orderNum: string) =>
+  read<boolean | undefined>('/bsc-support/order/serviceCompleted/isConfirm', { orderNo: orderNum })
+export const confirmService = (orderNum: string) =>
+  post<void>('/bsc-support/order/serviceCompleted/confirm', { orderNo: orderNum })
 
 /** Not used by a page yet. */
 export const submitInfoDorve = (guest: object) =>

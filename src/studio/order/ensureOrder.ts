@@ -4,6 +4,6 @@ import { useOrders } from './store'
 /** Returns the loaded order, or loads it behind the overlay. `fresh` always loads it. */
 export async function ensureOrder(orderNum: string, { fresh = false } = {}) {
   const orders = useOrders()
-  const held = fresh ? null : orders.getOrderByOrderNum(orderNum)
-  return held ?? withLoading('加载中', () => orders.getOrderDetail({ orderNum }))
+  const loaded = fresh ? null : orders.getOrderByOrderNum(orderNum)
+  return loaded ?? withLoading('加载中', () => orders.getOrderDetail({ orderNum }))
 }

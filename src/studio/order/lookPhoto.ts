@@ -16,7 +16,7 @@ export interface LookPhotoAppointment {
   photoList?: { path: string }[]
   /** Undefined until a time in a store is booked. */
   appointmentInfo?: LookPhotoAppointmentDetail
-  /** For outside readers of the saved state. Use `appointmentInfo` in the app. */
+  /** For other programs that read the saved state. In the app, use `appointmentInfo`. */
   readonly hasAppointmentLookPhotoInfo?: boolean
 }
 

@@ -30,7 +30,7 @@ export const cancelLookPhotoAppointment = (params: { orderNum: string }) =>
 
 /** The ways to view the photos of a family order. */
 export interface FamilyViewing {
-  /** Excludes a video call. */
+  /** Hides the option of a video call. */
   hideLiveLookPhoto?: boolean
   jumpDTO?: { miniAppId: string; miniAppPath: string }
   storeInfo?: { wxGroupImg?: string }

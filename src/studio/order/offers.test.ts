@@ -111,7 +111,7 @@ test.each<Case<string>>([
   ['family line', YESTERDAY, 'familyPast'],
   ['family line', { modifyCount: 1 }, 'family'],
   ['Douyin', { modifyCount: 2 }, 'reserveTime'],
-])('another time for "%s" with %o leads to %s', (label, change, route) => {
+])('changing the time of "%s" with %o leads to %s', (label, change, route) => {
   expect(moveRoute(order(label, change), NOW)).toBe(route)
 })
 
@@ -119,6 +119,6 @@ test.each([
   ['2026-12-26 08:30:30', 30],
   ['2026-12-26 08:29:00', 0],
   ['2026-12-26 09:05:00', 1800],
-])('at nine, an order of %s has %i seconds to be paid', (since, seconds) => {
+])('at 9:00, an order created at %s can be paid for another %i seconds', (since, seconds) => {
   expect(secondsToPay(since, NOW)).toBe(seconds)
 })

@@ -26,7 +26,7 @@ test.each([
   expect(request.orders.map(order => order.exchangeBirthGift)).toEqual([true, false])
 })
 
-test('each created order is followed by its goods, which take its store', () => {
+test('each created order is followed by its goods, with the same store', () => {
   const { payOrders, douYinOrderOptions } = toCreatedOrders({
     orders: [
       {
@@ -97,7 +97,7 @@ test.each<[Partial<GroupOrderReply>, object]>([
   expect(order.products).toMatchObject([{ categoryName: '外拍费', price: 0.2 }])
 })
 
-test('unpaid orders stand before the others, the newest first', () => {
+test('lists unpaid orders first, and the others from new to old', () => {
   const orders = [
     { state: 'finished', createdAt: '10:00' },
     { state: 'submitted', createdAt: '09:00' },

@@ -9,18 +9,23 @@ const trial = { isBigOrderTrialRepair: true }
 // columns: all, reception, photographer, make-up, consultant, communication, response, photos
 test.each<[string, Scores, RatingFlags, number[] | undefined]>([
   ['nothing rated', {}, {}, undefined],
-  ['the best rating stands for all that applies', { main: 5 }, online, [10, 10, 10, 10, 10, 10, 10, 0]],
   [
-    'also over details given before',
+    'the best overall rating counts for all questions that apply',
+    { main: 5 },
+    online,
+    [10, 10, 10, 10, 10, 10, 10, 0],
+  ],
+  [
+    'the best overall rating replaces details given before',
     { ...staff, ...details, main: 5 },
     trial,
     [10, 10, 10, 10, 10, 0, 0, 10],
   ],
-  ['what does not apply is 0', { ...staff, ...details }, {}, [6, 2, 6, 4, 8, 0, 0, 0]],
+  ['questions that do not apply are 0', { ...staff, ...details }, {}, [6, 2, 6, 4, 8, 0, 0, 0]],
   ['every row rated', { ...staff, ...details }, { ...online, ...trial }, [6, 2, 6, 4, 8, 2, 4, 6]],
   ['the best consultant needs no details', { ...staff, retoucher: 5 }, online, [6, 2, 6, 4, 10, 10, 10, 0]],
-  ['any other does', staff, online, undefined],
-  ['a row of the staff is open', { ...staff, dresser: undefined }, {}, undefined],
+  ['a consultant below the best needs details', staff, online, undefined],
+  ['one employee is not rated', { ...staff, dresser: undefined }, {}, undefined],
   ['the photos are not rated', staff, trial, undefined],
 ])('%s', (_, scores, flags, points) => {
   const payload = npsPayload(scores, flags)

@@ -9,7 +9,7 @@ export type Scores = Partial<Record<RatedItem, number>>
 export interface RatingFlags {
   /** The photos were viewed online, so the consultant is rated in detail. */
   isFinishOnlinePhoto?: boolean
-  /** Trial retouching was done, so the photos are rated, too. */
+  /** Trial retouching was done, so the photos are rated. */
   isBigOrderTrialRepair?: boolean
 }
 

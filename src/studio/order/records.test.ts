@@ -58,7 +58,7 @@ describe('the lines of an order', () => {
     couponPreferential: { couponDeductionMoney: '20' },
   })
 
-  it('leaves out an addition that nobody paid, unless the whole order is unpaid', () => {
+  it('leave out unpaid additions, unless the whole order is unpaid', () => {
     const products = [line({ couponPreferential: { couponDeductionMoney: 30 } }), unpaid]
     expect(order({ products })).toMatchObject({ productInfo: [{ name: '形象照' }], coupon: 30 })
     expect(order({ products, status: 'submitted' })).toMatchObject({
@@ -67,7 +67,7 @@ describe('the lines of an order', () => {
     })
   })
 
-  it('says what was added to a product', () => {
+  it('describe the additions to a product', () => {
     const [first] = order({
       products: [
         line({
@@ -96,7 +96,7 @@ describe('the lines of an order', () => {
 it.each([
   ['wait_shooting', { realPay: 259.1, originalPay: 299, retailProdInfo: [{ name: '相框' }] }],
   ['submitted', { realPay: 279.1, originalPay: 319, retailProdInfo: [{ name: '相框' }, { name: '徽章' }] }],
-] as const)('adds the goods that belong to an order that is %s', (status, expected) => {
+] as const)('adds the amounts of the goods to an order in %s', (status, expected) => {
   const goods = (fields: Partial<RetailOrderReply>, retailProductName: string): RetailOrderReply => ({
     retailOrderNo: retailProductName,
     status: 'paid',
@@ -137,16 +137,16 @@ it.each<[string | undefined, Partial<OrderReply>]>([
   ['修图中', { status: 'working', pendingStatus: 'review_auditing' }],
   ['未付款', { status: 'submitted' }],
   [undefined, { status: 'canceled', reserveTime: undefined }],
-])('calls the state %s', (text, fields) => {
+])('shows the state as %s', (text, fields) => {
   expect(order(fields).stateText).toBe(text)
 })
 
-it('counts an amount that is absent as nothing', () => {
+it('counts missing amounts as 0', () => {
   const free = order({ paymentInfo: {}, products: [line({ productTotalRealMoney: undefined })] })
   expect(free).toMatchObject({ realPayText: '0.00', totalDiscount: 0, productInfo: [{ realPay: 0 }] })
 })
 
-it('refuses an order that names no store', () => {
+it('throws for an order without a store', () => {
   expect(() => order({ storeInfo: undefined })).toThrow()
 })
 

@@ -8,8 +8,8 @@ export const isShootNear = ({ refundChangeTime, orderInfo }: RefundInfo, now: nu
   beijingMoment(orderInfo.reserveTime) - now < refundChangeTime * HOUR
 
 /** The note on the fee of a refund. Not used by a page yet. */
-export async function getRefundTips(orderNo: string) {
-  const refund = await getRefundInfo(orderNo)
+export async function getRefundTips(orderNum: string) {
+  const refund = await getRefundInfo(orderNum)
   const { refundRate, refundChangeTime, serviceCommissionMoney } = refund
   return { isSameDay: isShootNear(refund, now()), refundRate, refundChangeTime, serviceCommissionMoney }
 }

@@ -15,9 +15,9 @@ export interface RefundInfoReply {
   refundRate?: Amount
   refundMaxMoney?: Amount
   serviceCommissionMoney?: Amount
-  /** The order was moved within those hours, so the fee is always due. */
+  /** The time was changed within those hours, so a refund always costs the fee. */
   commissionTag?: boolean
-  /** The money goes back the way it came, so no account is needed. */
+  /** The original payment method is refunded, so no account is needed. */
   refundDirect?: boolean
   orderInfo?: Partial<
     Pick<OrderReply, 'platform' | 'reserveTime' | 'paymentInfo' | 'canContinueModify' | 'storeInfo'>

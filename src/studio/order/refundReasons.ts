@@ -47,9 +47,9 @@ export interface RefundRequest {
   orderNum: string
   reasonIds: number[]
   reason: string
-  /** Onto the gift card, at once. */
+  /** Pays the money to the gift-card account at once. */
   isFastRefund: boolean
-  /** The Alipay account, if the money cannot go back the way it came. */
+  /** The Alipay account, in case the original payment method cannot be refunded. */
   userName?: string
   userAccount?: string
 }

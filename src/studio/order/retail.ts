@@ -3,7 +3,7 @@ import { type Amount, toAmount } from '@/core/replies'
 import { settings } from '@/core/settings'
 import type { OrderState, RetailSkuType, RetailState } from './vocabulary'
 
-/** Goods that were ordered with a shoot. They are an order of their own. */
+/** Goods that were bought with a shoot. The back end keeps them as a separate order. */
 export interface RetailOrder {
   num: string
   state: RetailState
@@ -101,10 +101,10 @@ const PAID: RetailState[] = ['paid', 'transporting', 'finished']
 export function handleOrderRetailOrder(status: OrderState, replies: RetailOrderReply[] = []) {
   const retailOrder = replies.map(toRetailOrder)
   const unpaid = retailOrder.filter(({ state }) => UNPAID.includes(state))
-  const isUnpaidItself = status === 'submitted' || status === 'canceled'
+  const isShootUnpaid = status === 'submitted' || status === 'canceled'
   const counted = [
     ...retailOrder.filter(({ state }) => PAID.includes(state)),
-    ...(isUnpaidItself ? unpaid : []),
+    ...(isShootUnpaid ? unpaid : []),
   ]
   return {
     retailOrder,

@@ -12,25 +12,25 @@ import { useOrders } from './store'
 
 // The action for each route that `rules.ts` returns.
 
-type Ends<Route extends string> = Record<Route, (order: Order) => unknown>
+type Actions<Route extends string> = Record<Route, (order: Order) => unknown>
 
-/** Starts to move the order. Campaign orders may be limited to weekdays. */
-export async function handToBooking(order: Order) {
+/** Prepares the booking pages to change the order's time. Campaign orders may be limited to weekdays. */
+export async function prepareTimeChange(order: Order) {
   const { activityId } = order.extend
   const onlyWorkDay = !!activityId && !(await unlessLeft(judgeReservationTime({ activity_id: activityId })))
   useReservation().setOrderDataToReserveOrder({ ...order, onlyWorkDay }, { purpose: 'shoot', modify: true })
 }
 
-const MOVES: Ends<MoveRoute> = {
+const MOVES: Actions<MoveRoute> = {
   meituan: () => showJumpMiniPop('mt_reserve'),
   familyLimit: () => toast('您修改预约已超出限制，请联系客服或门店进行修改～'),
   familyToday: () => toast('拍摄当天不支持修改预约，请联系客服或门店～'),
   familyPast: () => toast('订单已超过预约时间请联系客服或门店修改～'),
   family: () => showJumpMiniPop(),
   async reserveTime(order) {
-    await handToBooking(order)
-    const { num: orderNo, isLimitBuy, storeType: brand } = order
-    await appRouter.push('reserveTime', { orderNo, isLimitBuy, brand, isModify: true })
+    await prepareTimeChange(order)
+    const { num: orderNum, isLimitBuy, storeType: brand } = order
+    await appRouter.push('reserveTime', { orderNo: orderNum, isLimitBuy, brand, isModify: true })
   },
 }
 
@@ -43,7 +43,7 @@ async function offerCall(text: string, phone: string, confirmText = '拨打电�
 const RETAKE = '重拍订单退款请联系门店: '
 const NO_REFUND = '当前订单不可退款，详情可咨询客服'
 
-const REFUNDS: Ends<RefundRoute> = {
+const REFUNDS: Actions<RefundRoute> = {
   meituan: () => showJumpMiniPop('mt_refund'),
   familyToday: () => toast('拍摄当天不支持退款，请联系客服或门店～'),
   familyPast: () => toast('该订单已超过预约时间请联系客服或门店进行退款～'),
@@ -63,16 +63,16 @@ const REFUNDS: Ends<RefundRoute> = {
   hotline: () => offerCall(NO_REFUND, settings.hotline),
   retakeHotline: () => offerCall(RETAKE, settings.hotline, '确认'),
   shootHotline: () => offerCall(NO_REFUND, settings.hotline, '确认'),
-  refund: ({ num }) => appRouter.push('refund', { onum: num }),
-  retailRefundList: ({ num }) => appRouter.push('retailRefundList', { onum: num }),
+  refund: ({ num: orderNum }) => appRouter.push('refund', { onum: orderNum }),
+  retailRefundList: ({ num: orderNum }) => appRouter.push('retailRefundList', { onum: orderNum }),
 }
 
 export const followRefund = async (order: Order, route: RefundRoute) => void (await REFUNDS[route](order))
 
 /** Loads and shows the code for goods in a store. */
-export async function showPickUpCode(onum: string, ronum: string) {
+export async function showPickUpCode(orderNum: string, goodsOrderNum: string) {
   await unlessLeft(
-    withLoading('', () => useOrders().getRetailTakeCode({ orderNum: onum, retailOrderNo: ronum })),
+    withLoading('', () => useOrders().getRetailTakeCode({ orderNum, retailOrderNo: goodsOrderNum })),
   )
-  await appRouter.push('birthGift', { type: 'retail', orderId: 0, onum, ronum })
+  await appRouter.push('birthGift', { type: 'retail', orderId: 0, onum: orderNum, ronum: goodsOrderNum })
 }

@@ -69,7 +69,7 @@ const REFUNDS: Rule<'meituan' | 'familyToday' | 'familyPast' | 'family' | 'shoot
 export const refundRoute = (order: Order, now: number) =>
   firstOf(REFUNDS, order, now) ?? refundByContent(order)
 
-/** The same, only by the order's content. */
+/** Only depends on what the order contains, not on its date or brand line. */
 export function refundByContent({ retailType, allowRefund }: Order) {
   if (retailType === 'retailList') return 'retailRefundList'
   return allowRefund ? 'refund' : 'hotline'

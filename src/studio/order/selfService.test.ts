@@ -32,6 +32,6 @@ test.each<[label: string, change: Partial<Order>, lists: string]>([
   expect(modes.map(String).join(' ')).toBe(lists)
 })
 
-test('the orders tab offers no refund for the order of a store group either', () => {
+test('the orders tab offers no refund for a group order of a store', () => {
   expect(menuRows(seeded('store group'), NOW)).not.toContain('refund')
 })

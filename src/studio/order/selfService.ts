@@ -4,17 +4,17 @@ import type { OrderState } from './vocabulary'
 
 // The two order lists of customer service: one to change the time, one for refunds.
 
-const KEEPS = {
+const FILTERS = {
   appoint: order => order.modifyCount < 2,
   refund: order =>
     offersRefund(order) &&
     (order.state === 'closed_by_refund' || (order.state === 'wait_shooting' && !!order.reserveTime)),
 } satisfies Record<string, (order: Order) => boolean>
 
-type ServiceMode = keyof typeof KEEPS
+type ServiceMode = keyof typeof FILTERS
 
 export const serviceOrders = (orders: Order[], mode: ServiceMode | undefined, now: number) =>
-  orders.filter(order => mode && !hasShootDayCome(order, now) && !order.isRetakeOrder && KEEPS[mode](order))
+  orders.filter(order => mode && !hasShootDayCome(order, now) && !order.isRetakeOrder && FILTERS[mode](order))
 
 const SHOWN_AS_CLOSED: OrderState[] = [
   'closed_by_refund',

@@ -114,7 +114,7 @@ export const useOrders = defineStore('order', {
         expireTime,
       })
     },
-    /** Whether the member has a birthday gift. Rejects after a failure, which is not a no. */
+    /** Whether the member has a birthday gift. Rejects when the call fails. */
     async checkBirthGift() {
       const gift = await getBirthGiftApi()
       if (gift) this.retailTakeInfo = { list: [gift] }
@@ -137,12 +137,12 @@ export const useOrders = defineStore('order', {
     },
     /**
      * True when the refund was accepted. Reloads the coupons, since the order's coupon is returned.
-     * `onSilence` runs when no answer came.
+     * `onNoAnswer` runs when the connection broke before the answer.
      */
-    async newRefund(request: RefundRequest, onSilence?: () => void) {
+    async newRefund(request: RefundRequest, onNoAnswer?: () => void) {
       const { orderNum } = request
       const hasArrived = async () => {
-        onSilence?.()
+        onNoAnswer?.()
         return isRefunded(await this.getOrderDetail({ orderNum }))
       }
       if ((await untilKnown(() => createRefundApi(request), hasArrived)) === false) return false

@@ -27,8 +27,8 @@ const action =
 export function useOrderActions() {
   const orders = useOrders()
 
-  /** Reloads the order. If that fails, applies the `known` changes. */
-  async function cancelled(order: Order, known: Partial<Order>) {
+  /** Applies the `known` changes at once, in case the reload of the order fails. */
+  async function afterCancelling(order: Order, known: Partial<Order>) {
     if (orders.orderMap[order.num]) orders.orderMap[order.num] = { ...order, ...known }
     await orders.getOrderDetail({ orderNum: order.num }).catch(ignoreApiError)
     toast('取消成功')
@@ -36,7 +36,7 @@ export function useOrderActions() {
   }
 
   /** The back end refuses to return deleted orders. */
-  async function isGone(orderNum: string) {
+  async function isDeleted(orderNum: string) {
     try {
       await orders.getOrderDetail({ orderNum })
       return false
@@ -56,19 +56,19 @@ export function useOrderActions() {
         }
         await untilKnown(() => cancelOrderApi(order.num), hasArrived)
         useCoupons().getAllCoupon().catch(ignoreApiError)
-        return cancelled(order, { state: 'canceled' })
+        return afterCancelling(order, { state: 'canceled' })
       })
     }),
 
-    remove: action(async ({ num, isPc, state }) => {
+    remove: action(async ({ num: orderNum, isPc, state }) => {
       if (isPc && state === 'submitted') return toast('请联系门店工作人员操作哦～')
       const content =
         '删除订单后，照片将无法恢复，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？'
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
-        const remove = () => deleteOrderApi(num).then(Boolean)
-        if ((await untilKnown(remove, () => isGone(num))) === false) return
-        delete orders.orderMap[num]
+        const remove = () => deleteOrderApi(orderNum).then(Boolean)
+        if ((await untilKnown(remove, () => isDeleted(orderNum))) === false) return
+        delete orders.orderMap[orderNum]
         toast('删除成功')
         return 'removed'
       })
@@ -93,7 +93,7 @@ export function useOrderActions() {
         const hasArrived = async () => !(await orders.getLookPhotoOrderInfo(orderNum)).appointmentInfo
         const cancel = () => cancelLookPhotoAppointment({ orderNum }).then(Boolean)
         if ((await untilKnown(cancel, hasArrived)) === false) return
-        return cancelled(order, {
+        return afterCancelling(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,
           lookPhotoAppointment: {
             ...order.lookPhotoAppointment,

@@ -14,10 +14,10 @@ import type { Order } from './records'
 export const viewingStore = (order: Order) => order.lookPhotoAppointment.appointmentInfo ?? order
 
 /** Customers of the trial group use the mini program. */
-export const bookViewing = ({ num, lookPhotoOnlineInfo }: Order) =>
+export const bookViewing = ({ num: orderNum, lookPhotoOnlineInfo }: Order) =>
   lookPhotoOnlineInfo.hitLookPhotoGray
-    ? openMiniProgram('zeva_app', '/pagesA/lookPhoto/newAppointment/index', `onum=${num}`)
-    : void appRouter.push('lookPhotoAppointment', { onum: num })
+    ? openMiniProgram('zeva_app', '/pagesA/lookPhoto/newAppointment/index', `onum=${orderNum}`)
+    : void appRouter.push('lookPhotoAppointment', { onum: orderNum })
 
 export function confirmViewing({ lookPhotoAppointment }: Order, verb: '修改' | '取消') {
   const time = lookPhotoAppointment.appointmentInfo?.startTime ?? ''
@@ -25,7 +25,7 @@ export function confirmViewing({ lookPhotoAppointment }: Order, verb: '修改' |
   return confirm({ title: `${verb}看片预约`, content, highlight: time, confirmText: '确定' })
 }
 
-interface Manner {
+interface Options {
   /** The button that calls the store about a large order. */
   dialText?: string
   /** Refuse when the photos have waited too long. */
@@ -34,7 +34,7 @@ interface Manner {
   asks?: boolean
 }
 
-export async function changeViewing(order: Order, { dialText = '拨打电话', expires, asks }: Manner = {}) {
+export async function changeViewing(order: Order, { dialText = '拨打电话', expires, asks }: Options = {}) {
   if (order.isBigOrder) {
     const { storePhone } = viewingStore(order)
     const content = `您的订单照片张数较多，请致电门店修改，电话:${storePhone}`

@@ -86,7 +86,7 @@ it.each([
   expect(filled).toMatchObject({ isSelectAll, price: { price } })
 })
 
-it('fills a slot that takes two products with the last two', () => {
+it('fills a slot for two products with the last two', () => {
   const [first] = subPackage.groups
   const spuList = [1, 2, 3].map(spuId => ({ ...first.spuList[0], spuId }))
   const forTwo = { ...subPackage, groups: [{ ...first, spuList, maxSelect: 2 }], maxSelect: 2 }

@@ -40,11 +40,11 @@ const picksOf = ({ spuList }: Pick<Slot, 'spuList'>) =>
 
 /** In a full slot, a new product replaces the oldest one. */
 function fillSlot(group: Group, picks: PackagePick[]): Slot {
-  const own = picks.filter(({ groupId }) => groupId === group.groupId)
-  const counting = own.filter(({ isActive }) => isActive).slice(-group.maxSelect)
+  const slotPicks = picks.filter(({ groupId }) => groupId === group.groupId)
+  const active = slotPicks.filter(({ isActive }) => isActive).slice(-group.maxSelect)
   const spuList = group.spuList.map(spu => {
-    const pick = own.findLast(({ spuId }) => spuId === spu.spuId)
-    return { ...spu, pick: pick && { ...pick, isActive: counting.includes(pick) } }
+    const pick = slotPicks.findLast(({ spuId }) => spuId === spu.spuId)
+    return { ...spu, pick: pick && { ...pick, isActive: active.includes(pick) } }
   })
   const selectNum = picksOf({ spuList }).length
   const isSelectAll = group.minSelect <= selectNum && selectNum <= group.maxSelect
@@ -66,7 +66,7 @@ function bestPrice(picked: PackagePick[], packageRules: readonly PackageRule[]):
     return priceCart({ items, nodes: priceNodes(skus, 'area'), packageRules }) ?? plainPrice(picked)
   } catch (failure) {
     reportError(failure)
-    // without a price it cannot be booked
+    // a price of 0 keeps the customer from booking it
     return plainPrice([])
   }
 }

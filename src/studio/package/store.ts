@@ -11,7 +11,7 @@ export interface PackagePick {
   selectName: string[]
   selectorConditions: string[]
   price: number
-  /** False for an earlier choice that another product has replaced. */
+  /** False once the customer has replaced it by other options or another product. */
   isActive: boolean
   /** With the ids of package and sub-package. */
   skuData: ReservedSelection

@@ -6,7 +6,7 @@ import type { PayOrder } from '../order/creation'
 
 /** The page of both payment mini programs. */
 export const PAYMENT_PAGE = '/pagesA/appSupporter/Payment/index'
-/** The same for an app inside WeChat's or Alipay's own browser. */
+/** The payment page for an app that runs inside WeChat's or Alipay's browser. */
 const REPAYMENT_PAGE = 'pagesA/payment/repayment'
 
 export interface HandOver {

@@ -27,11 +27,11 @@ export const getPaySignApi = (params: {
 export const closePayOrdersApi = (orders: PayOrder[]) =>
   post<void>(`${PAY}/close_pay_order`, { orders }).catch(ignoreApiError)
 
-export const familyZeroPayApi = (orderNo: string) => post<void>(`${FAMILY_PAY}/zero`, { orderNo })
+export const familyZeroPayApi = (orderNum: string) => post<void>(`${FAMILY_PAY}/zero`, { orderNo: orderNum })
 export const familyCreatePayOrderApi = (params: { orderNo: string; payMoney: number; openId?: string }) =>
   post<{ code: string }>(`${FAMILY_PAY}/create`, params).then(({ code }) => code)
-export const familyClosePayOrdersApi = (orderNo: string) =>
-  post<void>(`${FAMILY_PAY}/close`, { orderNo }).catch(ignoreApiError)
+export const familyClosePayOrdersApi = (orderNum: string) =>
+  post<void>(`${FAMILY_PAY}/close`, { orderNo: orderNum }).catch(ignoreApiError)
 
 export const payInfoApi = (params: {
   paymentStr: string
@@ -45,6 +45,6 @@ export const getOpenidUnionidByCodeApi = (params: { code: string }) =>
 
 export const getPaymentInfoApi = (code: string) =>
   get<PayLinkReply>('/payment_getway/paymentLink/info', { code }).then(toPayLinkInfo)
-/** Despite the GET, it starts a payment. */
+/** Starts a payment, although it is a GET. */
 export const payLinkDoApi = (params: { code: string; paymentType: PayType; paymentExtend: string }) =>
   get<SignReply>('/payment_getway/paymentLink/do', params, { once: true })

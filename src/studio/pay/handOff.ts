@@ -25,7 +25,7 @@ export async function settleZero(orders: PayOrder[]) {
   return due
 }
 
-/** They are settled together, so the first one is representative. */
+/** The orders are settled together, so checking the shoot is enough. */
 async function areSettled(orders: PayOrder[]) {
   const shoot = orders.find(({ orderType }) => orderType === 'order')
   return !!shoot && (await getOrderDetailApi(shoot)).state === 'wait_shooting'
@@ -35,10 +35,10 @@ export const openPaid = (orders: PayOrder[]) =>
   void appRouter.replaceAll('paySuccess', { onums: orders.map(({ orderNum }) => orderNum).join('_') })
 
 /**
- * The time in ms that another app may take to open. The app can briefly go to the background and back
- * meanwhile.
+ * The time in ms that another app may take to open. Until then, this app can go to the background and back
+ * although the customer has not returned.
  */
-export const OPENING = 3000
+export const OPENING_TIME = 3000
 
 /** A running payment. It is saved in the page's history entry, which survives a reload. */
 interface Mark {
@@ -56,18 +56,15 @@ function readMark(): Mark | undefined {
 // null, because the router would restore a missing field from its own copy
 const writeMark = (mark: Mark | null) =>
   history.replaceState({ ...history.state, payMark: JSON.parse(JSON.stringify(mark)) }, '')
-const stillOpening = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING - phoneClock()) : 0)
+const openingTimeLeft = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING_TIME - phoneClock()) : 0)
 
-/**
- * Opens a payment mini program with the orders; ignores repeated taps. Checkout, unpaid orders and gift cards
- * are paid this way. `memo` is returned by `usePayReturn`.
- */
+/** Opens a payment mini program; ignores repeated taps. `usePayReturn` passes `memo` to `onReturn`. */
 export async function handOffPay({
   type,
   memo,
   ...handOver
 }: HandOver & { type: PayMethod; memo?: unknown }) {
-  if (stillOpening(readMark())) return
+  if (openingTimeLeft(readMark())) return
   writeMark({ route: topPage()?.routeName ?? '', since: phoneClock(), orders: handOver.orders, memo })
 
   try {
@@ -101,36 +98,36 @@ export function usePayReturn<Memo = undefined>(
   { untilSettled = false } = {},
 ) {
   const page = usePage()
-  const ownMark = () => (isOnScreen(page) ? readMark() : undefined)
+  const currentMark = () => (isOnScreen(page) ? readMark() : undefined)
   let timer: ReturnType<typeof setTimeout> | undefined
 
-  function comeBack() {
-    const mark = ownMark()
+  function handleReturn() {
+    const mark = currentMark()
     clearTimeout(timer)
     if (!mark) return false
     if (!untilSettled) writeMark(null)
     onReturn(mark.orders, mark.memo as Memo)
     return true
   }
-  function comeBackOnceOpened() {
-    const mark = ownMark()
+  function handleReturnOnceOpened() {
+    const mark = currentMark()
     clearTimeout(timer)
-    if (mark) timer = setTimeout(comeBack, stillOpening(mark))
+    if (mark) timer = setTimeout(handleReturn, openingTimeLeft(mark))
   }
 
-  useEventListener(document, 'resume', comeBackOnceOpened)
+  useEventListener(document, 'resume', handleReturnOnceOpened)
   useEventListener(document, 'visibilitychange', () =>
-    // the other app has opened after all, so this was no return
-    document.visibilityState === 'visible' ? comeBackOnceOpened() : clearTimeout(timer),
+    // hidden again: the other app has only opened now, so the customer has not returned
+    document.visibilityState === 'visible' ? handleReturnOnceOpened() : clearTimeout(timer),
   )
-  useEventListener(window, 'pageshow', ({ persisted }) => persisted && comeBack())
+  useEventListener(window, 'pageshow', ({ persisted }) => persisted && handleReturn())
   onScopeDispose(() => clearTimeout(timer))
 
   return {
     /** Whether the customer's return has reloaded the app. */
-    hasReturned: comeBack(),
+    hasReturned: handleReturn(),
     /** Ends the payment when the other app never opened. */
-    endWait: () => void (stillOpening(ownMark()) || comeBack()),
-    settle: () => ownMark() && writeMark(null),
+    endWait: () => void (openingTimeLeft(currentMark()) || handleReturn()),
+    settle: () => currentMark() && writeMark(null),
   }
 }

@@ -37,7 +37,7 @@ const queryIn = (address: string) =>
   new URLSearchParams(new URLSearchParams(address.split('?')[1]).get('query')!)
 
 test.each([wechatAddress, alipayAddress])(
-  'nothing in a hand-off can add a parameter to its address, %#',
+  'text in a payment cannot add parameters to the address, %#',
   addressOf => {
     expect(Object.fromEntries(queryIn(addressOf({ orders: [due], isSplit: 'true&a=1' })))).toEqual({
       payOrders: JSON.stringify([due]),
@@ -47,7 +47,7 @@ test.each([wechatAddress, alipayAddress])(
   },
 )
 
-test('the token goes to the Alipay client, and to no page of a stranger', () => {
+test('sends the token to the Alipay client, but not to a page of another site', () => {
   const real = {
     alipayStartApp: 'alipays://platformapi/startapp',
     urlSchemePage: 'https://other.example/#/wxUrlScheme',

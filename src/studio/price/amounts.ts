@@ -11,31 +11,31 @@ import {
 /** Prices of a cart item before discounts, rounded to the cent. */
 interface ItemAmounts {
   /** The product with its people and extra photos, without services. */
-  own: number
+  base: number
   services: { id: number; amount: number; num: number; isEntity: boolean }[]
 }
 
 /** Throws when a price is missing, so that nothing counts as free. */
 export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap = {}): ItemAmounts {
-  const nodeOf = (id: number, isEntity: boolean, usual?: PriceNode) => {
-    const node = (isEntity && retailNodes[id]) || usual
+  const nodeOf = (id: number, isEntity: boolean, fallback?: PriceNode) => {
+    const node = (isEntity && retailNodes[id]) || fallback
     if (!isPriced(node)) throw new Error(`计算价格失败：缺少产品${id}信息`)
     return node
   }
   const isEntity = !!item.isEntity
-  // extra photos are part of `own`
+  // extra photos are part of `base`
   const services = item.services.filter(({ type }) => type !== 'jxjy')
   // goods with options cost only what their options cost
   const isOnlyServices = isEntity && services.length > 0
 
   return {
-    own: isOnlyServices ? 0 : nodeAmount(nodeOf(item.id, isEntity, nodes[item.id]), item, extraPhotos(item)),
+    base: isOnlyServices ? 0 : nodeAmount(nodeOf(item.id, isEntity, nodes[item.id]), item, extraPhotos(item)),
     services: services.map(service => {
       const { id, peopleNum } = service
       const isRetail = isEntity || !!service.isEntity
       const num = Number(service.num)
       const node = nodeOf(id, isRetail, serviceNode(nodes, item.id, id))
-      const amount = isRetail && !isEntity ? articleAmount(node, num) : nodeAmount(node, { peopleNum, num })
+      const amount = isRetail && !isEntity ? goodsAmount(node, num) : nodeAmount(node, { peopleNum, num })
       return { id, num, isEntity: isRetail, amount }
     }),
   }
@@ -45,7 +45,7 @@ export const isPriced = (node?: PriceNode): node is PricedNode =>
   Number.isFinite(Number(node?.price?.price ?? NaN))
 
 /** Goods added to a shoot are priced per piece, not per person. */
-export const articleAmount = ({ price }: PricedNode, pieces: number) => round2(price.price * pieces)
+export const goodsAmount = ({ price }: PricedNode, pieces: number) => round2(price.price * pieces)
 
 type PricedNode = PriceNode & { price: PriceRow }
 

@@ -20,7 +20,7 @@ export function filterCouponDate<C extends { id: string | number; start_usage: s
 }
 
 /**
- * What each valid coupon would take off the cart. Coupons without effect are left out. The list is empty when
+ * Calculates the discount of each valid coupon. Coupons without effect are left out. The list is empty when
  * the cart cannot be priced.
  */
 export function couponCalc<C extends Coupon & { startUsage?: number; stopUsage: string }>(

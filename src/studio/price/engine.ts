@@ -171,12 +171,12 @@ const uidsOf = (lines: Line[]) => lines.flatMap(({ item }) => item.uid ?? [])
 
 const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
   shopCartInfo.map((item): Line => {
-    const { own, services } = amountsOf(item, nodeMap, retailSkuMap)
+    const { base, services } = amountsOf(item, nodeMap, retailSkuMap)
     const node = nodeMap[item.id]
     const [retail, addOns] = [true, false].map(isEntity =>
       sumBy(services, service => (service.isEntity === isEntity ? cents(service.amount) : 0)),
     )
-    const product = item.isEntity ? 0 : cents(own)
+    const product = item.isEntity ? 0 : cents(base)
     return {
       item,
       skuId: item.id,
@@ -185,7 +185,7 @@ const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
       services,
       product,
       left: product + addOns,
-      retail: retail + (item.isEntity ? cents(own) : 0),
+      retail: retail + (item.isEntity ? cents(base) : 0),
     }
   })
 
@@ -193,7 +193,7 @@ const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
 function applyRules(lines: Line[], rules: readonly PriceRule[]) {
   const used = new Map<PriceRule, { cents: number; lines: Line[] }>()
   for (const line of lines) {
-    // packages have a discount of their own
+    // packages have a separate discount
     if (line.item.subPackageId) continue
     for (const perPerson of [false, true]) {
       const offers = rules

@@ -42,43 +42,58 @@ const perPerson: PriceRule = { id: 3, name: '人头优惠', decrease: 20, metada
 
 it.each<[string, CartItem[], PriceRule[], object]>([
   [
-    'people, services and articles add up to the cent',
+    'people, services and goods to the cent',
     [item(101, { peopleNum: 3, services: [makeUp, frames] }), item(201)],
     [],
     { originalPrice: 728.79, price: 728.79, retailProdPrice: 79.8 },
   ],
   [
-    'of two discounts the better one',
+    'a product with the better of two discounts',
     [item(101)],
     [tenPercent, thirtyOff],
     { price: 269, discountRules: [1] },
   ],
-  ['each product its own', [item(101), item(201)], [{ ...thirtyOff, spuIds: [2] }], { price: 368.99 }],
   [
-    'a discount per person beside it',
+    'a product with a discount and another without',
+    [item(101), item(201)],
+    [{ ...thirtyOff, spuIds: [2] }],
+    { price: 368.99 },
+  ],
+  [
+    'a product with a discount and another one per person',
     [item(101, { peopleNum: 2 })],
     [thirtyOff, perPerson],
     { price: 329, ruleDiscount: 30, addDiscount: 40, totalDiscount: 70, discountDes: ['立减', '人头优惠'] },
   ],
-  ['never less than nothing', [item(201)], [{ id: 4, decrease: 500 }], { price: 0, totalDiscount: 99.99 }],
   [
-    'nothing off retail articles',
+    'a discount above the price as 0',
+    [item(201)],
+    [{ id: 4, decrease: 500 }],
+    { price: 0, totalDiscount: 99.99 },
+  ],
+  [
+    'goods without discounts',
     [item(201, { services: [frames] })],
     [{ id: 5, percent: 100 }],
     { price: 79.8, retailProdPrice: 79.8 },
   ],
   [
-    'no discount on what costs less than nothing',
+    'a negative amount without a discount',
     [item(101, { peopleNum: -2 })],
     [thirtyOff],
     { price: -1, ruleDiscount: 0 },
   ],
-  ['nothing off at weekends', [item(101)], [{ ...thirtyOff, workdaysOnly: true }], { price: 299 }],
+  [
+    'a product on a weekend without weekday discounts',
+    [item(101)],
+    [{ ...thirtyOff, workdaysOnly: true }],
+    { price: 299 },
+  ],
 ])('prices %s', (_name, items, rules, expected) => {
   expect(priceCart({ items, nodes, rules })).toMatchObject(expected)
 })
 
-it.each([55, '55'])('takes off what package %j saves, once, and no other discount', id => {
+it.each([55, '55'])('applies the discount of package %j once, and no other discount', id => {
   const rule: PackageRule = {
     id: id as number,
     package_id: 5,
@@ -106,7 +121,7 @@ const half = coupon('half', 'discount_coupon', 5, { maxDiscountMoney: 80 })
 const card = coupon('p_1', 'product_coupon', 0, { detail: { limit: { categoryIdArr: [2] } } })
 const forAnother = coupon('other', 'decrease_coupon', 200, { detail: { limit: { productIdArr: [999] } } })
 
-it('uses the coupon that saves most, within its limits', () => {
+it('uses the coupon with the highest discount, within its limits', () => {
   const items = [item(101, { services: [makeUp] }), item(201)]
   const price = (coupons: Coupon[]) => priceCart({ items, nodes, coupons })
   expect(price([fifty, half, card, forAnother])).toMatchObject({
@@ -128,7 +143,7 @@ it.each([
   ['2026-05-02 15:00', undefined, [12, 13]],
   ['2026-05-02 15:00', '12', [12]],
   ['2026-05-03', undefined, [13]],
-])('keeps for %s and the id %s the coupons %j', (date, couponId, kept) => {
+])('on %s and with the id %s, these coupons are valid: %j', (date, couponId, kept) => {
   const coupons = [
     { id: 12, start_usage: '2026-05-01 00:00:00', stop_usage: '2026-05-02 00:00:00' },
     { id: 13, start_usage: '2026-05-01 09:00:00', stop_usage: '2026-05-31 23:59:59' },
@@ -136,7 +151,7 @@ it.each([
   expect(filterCouponDate(coupons, date, couponId).map(({ id }) => id)).toEqual(kept)
 })
 
-it('offers only coupons that are valid now and take something off', () => {
+it('offers only coupons that are valid now and lower the price', () => {
   const ended = { ...fifty, id: 'ended', stopUsage: '2020-01-01 00:00:00' }
   const offered = couponCalc({ items: [item(101)], nodes, coupons: [ended, fifty, card, half] })
   expect(offered.map(({ coupon, discount }) => [coupon.id, discount])).toEqual([
@@ -151,19 +166,19 @@ it.each<[GridDiscount | undefined, number, number]>([
   [{ type: 'reduction', discount: { 9: 80, 12: 70 } }, 3, 96],
   [{ type: 'reduction', discount: { 9: 80, 12: 70 } }, 6, 168],
   [{ type: 'stairs', discount: { 9: 10, 12: 20 } }, 6, 210],
-])('with the grid discount %j, %i more photos of two people cost %i', (gonggePrice, count, expected) => {
+])('with the discount %j, %i extra photos of two people cost %i', (gonggePrice, count, expected) => {
   const jxjyPrice = { now: 30, addPeople: 10, minPeople: 1 }
   const nodes = priceNodes([sku(101, 1, [{ from: 'area', price: 0, jxjyPrice, gonggePrice }])])
   expect(plainPrice({ items: [item(101, { peopleNum: 2, jxjyNum: [count] })], nodes })).toBe(expected)
 })
 
-it('does not give away what has no price', () => {
+it('throws when a price is missing', () => {
   expect(() => priceCart({ items: [item(123)], nodes })).toThrow('计算价格失败：缺少产品123信息')
   const blank = priceNodes([sku(101, 1, [{ from: 'area' } as PriceRow])])
   expect(() => priceCart({ items: [item(101)], nodes: blank })).toThrow('缺少产品101信息')
 })
 
-it('takes the price of the wanted days, or the nearest thing to it', () => {
+it('uses the price for the kind of day, or the closest one', () => {
   const from = (source?: 'workday' | 'holiday') =>
     [61, 81, 101, 201].map(id => priceNodes(skus, source)[id].price?.from)
   expect(from('workday')).toEqual(['area', 'area', 'workday', 'area'])
@@ -191,7 +206,7 @@ it.each([
   expect(result.nodes[101].price?.price).toBe(price)
 })
 
-it('sells an article by the piece, however many people come', () => {
+it('prices goods per piece, not per person', () => {
   const frame = {
     serviceId: 81,
     type: 'retail',
@@ -223,7 +238,7 @@ const anyCart = fc.record({
   decrease: yuan(300),
 })
 
-it('prices any cart in whole cents that add up, in whatever order it was filled', () => {
+it('prices any cart in whole cents that add up, regardless of the order of its items', () => {
   const holds = fc.property(anyCart, ({ prices, chosen, rules, coupons, decrease }) => {
     const gonggePrice: GridDiscount = { type: 'reduction', discount: { 9: 85 } }
     const records = prices.map(({ price, service, photo }, index) => {

@@ -37,8 +37,8 @@ export function priceNodes(records: readonly PricedRecord[], source?: PriceSourc
     const node = toNode(record, wanted)
     nodes[node.id] = node
     for (const service of record.services ?? []) {
-      const own = toNode(service, wanted)
-      nodes[own.id] = nodes[serviceKey(node.id, own.id)] = own
+      const serviceNode = toNode(service, wanted)
+      nodes[serviceNode.id] = nodes[serviceKey(node.id, serviceNode.id)] = serviceNode
     }
   }
   return nodes
@@ -62,7 +62,7 @@ export const unitPrice = ({ onlinePrice, sellPrice, buyPrice }: Partial<Record<R
   Number(onlinePrice || sellPrice || buyPrice || 0)
 type RetailPrice = 'onlinePrice' | 'sellPrice' | 'buyPrice'
 
-interface RetailArticle {
+interface GoodsRecord {
   skuId: number
   name: string
   unitPrice: number
@@ -72,7 +72,7 @@ interface RetailArticle {
 }
 
 /** The price node of goods. Pieces take the place of people. */
-export const retailNode = ({ skuId, name, unitPrice, max = 99, img = '' }: RetailArticle) => ({
+export const retailNode = ({ skuId, name, unitPrice, max = 99, img = '' }: GoodsRecord) => ({
   id: skuId,
   name,
   minPeopleNum: 1,
@@ -166,8 +166,8 @@ export function plainPrice({
   retailNodes,
 }: Pick<PriceRequest, 'items' | 'nodes' | 'retailNodes'>) {
   const total = sumBy(normalizeItems(items), item => {
-    const { own, services } = amountsOf(item, nodes, retailNodes)
-    return own + sumBy(services, service => service.amount)
+    const { base, services } = amountsOf(item, nodes, retailNodes)
+    return base + sumBy(services, service => service.amount)
   })
   return round2(total)
 }

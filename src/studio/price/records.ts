@@ -120,7 +120,7 @@ export interface CartService {
   id?: number
   serviceId?: number
   servicePackageId?: number
-  /** "jxjy" stands for extra retouched photos; the item counts them itself. */
+  /** "jxjy" stands for extra retouched photos, which are priced from `jxjyNum` of the item. */
   type?: string
   name?: string
   image?: string

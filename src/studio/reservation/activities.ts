@@ -28,8 +28,11 @@ export interface DayActivity extends Pick<ActivityReserveInfo, 'activityId' | 'a
   weekly?: WeeklyActivityInfo['activityStores']
 }
 
-/** A weekly activity replaces the other one. */
-export function toDayActivity(own: ActivityReserveInfo = {}, weekly: WeeklyActivityInfo = {}): DayActivity {
+/** A weekly activity takes precedence. */
+export function toDayActivity(
+  activity: ActivityReserveInfo = {},
+  weekly: WeeklyActivityInfo = {},
+): DayActivity {
   if (Object.keys(weekly).length) {
     const { value: banner, action } = weekly.description ?? {}
     return {
@@ -40,12 +43,12 @@ export function toDayActivity(own: ActivityReserveInfo = {}, weekly: WeeklyActiv
     }
   }
   return {
-    activityId: own.activityId,
-    activityStores: own.activityStores,
-    icon: own.activityIcon?.url,
-    description: own.activityDescriptionImage?.url,
-    listBanner: own.activityMultiBannerImage?.url,
-    storeBanner: own.activitySingleBannerImage?.url,
+    activityId: activity.activityId,
+    activityStores: activity.activityStores,
+    icon: activity.activityIcon?.url,
+    description: activity.activityDescriptionImage?.url,
+    listBanner: activity.activityMultiBannerImage?.url,
+    storeBanner: activity.activitySingleBannerImage?.url,
   }
 }
 
@@ -65,12 +68,16 @@ export interface WeeklyDaysReply {
   activityDates?: { dates?: string[]; description?: { value?: string } }
 }
 
-/** Only weekly activities mark days, if there are any. */
-export const iconOfDay = (date: string, own: ActivityDayReply[] = [], weekly: WeeklyDaysReply[] = []) =>
+/** Weekly activities take precedence, even on days without one. */
+export const iconOfDay = (
+  date: string,
+  activityDays: ActivityDayReply[] = [],
+  weekly: WeeklyDaysReply[] = [],
+) =>
   weekly.length
     ? weekly.find(({ activityDates }) => activityDates?.dates?.includes(date))?.activityDates?.description
         ?.value
-    : own.find(day => day.date === date)?.activityIcon?.url
+    : activityDays.find(day => day.date === date)?.activityIcon?.url
 
 /** A note that the customer has to confirm before booking a slot. */
 export interface ReserveTip {

@@ -83,7 +83,7 @@ const offer: SkuSelector = {
   defaultSkus: [{ defaultSkuId: 101, defaultConditions: ['1_11', '4_1', '6_61', '6_62', '8_81_3'] }],
 }
 
-it('books a choice with what can be booked of it', () => {
+it('books a selection with its services and goods', () => {
   const [product] = toReserveProducts({ selection: build(offer), packageId: 7, subPackageId: 70 })
   expect(product).toMatchObject({
     productId: 101,
@@ -129,7 +129,7 @@ const category = handleNode({
 } as Parameters<typeof handleNode>[0])
 const { productMap } = handleNodeMapOneNode(category)
 
-it('names what was chosen of a product, not the product again', () => {
+it('names the chosen options without repeating the product', () => {
   const item = { productId: 101, num: 1, peopleNum: 1, services: [{ serviceId: 61, num: 1, peopleNum: 1 }] }
   const product = handleShopCartToReserveProduct(handleShopCartData(productMap[101], item))
   expect(product).toMatchObject({
@@ -141,7 +141,7 @@ it('names what was chosen of a product, not the product again', () => {
   })
 })
 
-it("keeps an employee's booking to the stores that it names, the nearest first", () => {
+it("offers only the stores of an employee's booking, nearest first", () => {
   const store = (id: number) => ({ id, name: `${id}`, type: 'blue', priceAreaId: 1 })
   const booking = staffReserveOrder(
     {
@@ -166,9 +166,9 @@ it("keeps an employee's booking to the stores that it names, the nearest first",
 })
 
 it.each([
-  ['its own store', undefined, 3, '330100000'],
+  ['the store of the shoot', undefined, 3, '330100000'],
   [
-    'the store where the photos are looked at',
+    'the store of the viewing',
     { noticeTime: '2026-12-30 00:00:00', appointmentInfo: { storeId: 4, storeCityId: 310100000 } },
     4,
     '310100000',

@@ -139,7 +139,7 @@ export interface StaffBooking {
   storeCityId: number | string
   storeType: StoreType
   storeId: number
-  /** Other stores that the customer can choose. */
+  /** The stores that the customer can choose. */
   storeIds: number[]
   productInfo: (CartItem & { productId: number })[]
   onlyWorkDay: boolean
@@ -177,7 +177,7 @@ export function staffReserveOrder(
   })
 }
 
-/** An existing order whose shoot is moved, or whose viewing is booked. */
+/** An existing order whose time is changed, or whose viewing is booked. */
 export interface OrderToReserve {
   id: number
   num: string

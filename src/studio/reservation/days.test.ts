@@ -23,6 +23,6 @@ it.each([
   ['2026-12-28', '2026-12-28', ''],
   ['2026-02-30 14:00', '', ''],
   ['tomorrow', '', ''],
-])('"%s" is the day "%s" at "%s"', (text, date, time) => {
+])('splits "%s" into the day "%s" and the time "%s"', (text, date, time) => {
   expect(dayAndTime(text)).toEqual({ date, time })
 })

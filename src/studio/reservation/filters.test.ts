@@ -9,7 +9,7 @@ it.each([
   ],
   [{ distance: 'distance' }, 'distance', {}],
   [{ distance: 'distance' }, 'parking', { distance: 'distance', parking: 'parking' }],
-])('%o with a tap on %s is %o', (filters, label, after) => {
+])('%o becomes, after a tap on %s, %o', (filters, label, after) => {
   expect(toggle(filters, label)).toEqual(after)
 })
 
@@ -20,6 +20,6 @@ it.each([
   ['0-24', '2026-12-26', false],
   ['0', '2026-12-26', false],
   ['10-12', '2026-12-27', false],
-])('at noon of the 26th, the hours %s of %s are over: %s', (hours, date, over) => {
+])('at noon on the 26th, the hours %s on %s are over: %s', (hours, date, over) => {
   expect(isOver(hours, date, '2026-12-26 12:00')).toBe(over)
 })

@@ -21,8 +21,8 @@ export interface DaysQuery extends TimesQuery, DayRange {
   brand: StoreType
   /** Limited-time orders have neither weekday prices nor weekly activities. */
   isLimitBuy: boolean
-  /** The products whose weekday discount is noted on the days. Default: no notes. */
-  noted?: ReserveProduct[] | Promise<ReserveProduct[]>
+  /** Shows the weekday discount for these products on the days. */
+  discountProducts?: ReserveProduct[] | Promise<ReserveProduct[]>
   /** Restricts activities to this store. */
   activityStoreId?: number
   weeklyStoreId?: number
@@ -32,7 +32,7 @@ export interface DaysQuery extends TimesQuery, DayRange {
 export async function loadDays({
   brand,
   isLimitBuy,
-  noted,
+  discountProducts,
   activityStoreId,
   weeklyStoreId,
   ...query
@@ -40,7 +40,10 @@ export async function loadDays({
   const { cityId, dateStart, dateEnd, productGroup: productGroups } = query
   const activities = { cityId, dateStart, dateEnd, productGroups, orderNo: query.orderNo ?? query.orderNum }
   const states = getReservationCalendar(query)
-  const saving = noted && !isLimitBuy ? workdaySaving(noted, cityId, brand).catch(ignoreApiError) : undefined
+  const saving =
+    discountProducts && !isLimitBuy
+      ? workdaySaving(discountProducts, cityId, brand).catch(ignoreApiError)
+      : undefined
   const icons = Promise.all([
     getActivityCalendar({ ...activities, storeId: activityStoreId }).catch(ignoreApiError),
     isLimitBuy
@@ -52,13 +55,17 @@ export async function loadDays({
   void saving?.then(price => {
     for (const day of days) if (price && !day.isRestDay) day.note ||= `优惠${price}`
   })
-  void icons.then(([own, weekly]) => {
-    for (const day of days) day.icon = iconOfDay(day.date, own, weekly)
+  void icons.then(([activityDays, weekly]) => {
+    for (const day of days) day.icon = iconOfDay(day.date, activityDays, weekly)
   })
   return days
 }
 
-async function workdaySaving(products: NonNullable<DaysQuery['noted']>, cityId: string, brand: StoreType) {
+async function workdaySaving(
+  products: NonNullable<DaysQuery['discountProducts']>,
+  cityId: string,
+  brand: StoreType,
+) {
   const productGroups = (await products).map(product => ({
     ...product,
     services: product.services.filter(({ type }) => type !== 'jxjy'),
@@ -70,9 +77,9 @@ async function workdaySaving(products: NonNullable<DaysQuery['noted']>, cityId: 
 export async function loadDayActivity(query: ActivityQuery & { date: string }, isLimitBuy: boolean) {
   if (!query.cityId) sensors.track('reserve_time_stores_params', { path: topPage()?.row.page, ...query })
   const day = { ...query, dateStart: query.date, dateEnd: query.date }
-  const [own, weekly] = await Promise.all([
+  const [activity, weekly] = await Promise.all([
     getActivityReserveInfo(query).catch(ignoreApiError),
     isLimitBuy ? undefined : getReservationActivity(day).catch(ignoreApiError),
   ])
-  return toDayActivity(own, weekly)
+  return toDayActivity(activity, weekly)
 }

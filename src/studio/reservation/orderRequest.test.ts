@@ -23,12 +23,12 @@ it.each([
   [150, 150, 0],
   [250.1, 200, 50.1],
   [0, 0, 0],
-])('of %d yuan on gift cards %d pay for the shooting', (giftCard, shooting, retail) => {
+])('of %d yuan on gift cards, %d pay for the shoot and %d for goods', (giftCard, shooting, retail) => {
   const order = handleReserveOrderToOrderReq(booking([], { giftCardMoney: giftCard }), {}, true)
   expect(order).toMatchObject({ giftCardMoney: shooting, retailGiftCardMoney: retail })
 })
 
-it('sends the price numbers of the day, or how many photos are retouched', () => {
+it('sends the price numbers of the day, or else the number of retouched photos', () => {
   const products = [product({ shopCartId: 5, skuAdjustPriceNo: 'W1', jxjyNum: { 2: 3 } })]
   const [numbered] = handleReserveOrderToOrderReq(booking(products), {}, true).products
   const [counted] = handleReserveOrderToOrderReq(booking(products), {}, false).products
@@ -38,12 +38,12 @@ it('sends the price numbers of the day, or how many photos are retouched', () =>
   expect(counted).not.toHaveProperty('skuAdjustPriceNo')
 })
 
-it('keeps the grids of the older catalogue in an order with price numbers', () => {
+it('sends the extra photos of the older catalogue together with price numbers', () => {
   const [line] = handleReserveOrderToOrderReq(booking([product({ jxjyNum: [8] })]), {}, true).products
   expect(line.jxjy).toEqual([{ jxjyNum: 8, peopleNum: 2 }])
 })
 
-it('orders an article in each form that was chosen, and not once more', () => {
+it('orders goods once per chosen variant', () => {
   const service = (serviceId: number) => ({ serviceId, num: 1, peopleNum: 1 })
   const order = handleReserveOrderToOrderReq(
     booking([

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { changeStore, confirmedPlan, moveTo, withItsShare } from './planMoves'
+import { changeStore, confirmedPlan, moveTo, withAssignedProducts } from './planMoves'
 import type { CustomPlanItem } from './plans'
 import { newReserveOrder } from './records'
 
@@ -32,7 +32,7 @@ it.each([
   ['a free store', [item(1, [1, 3]), item(2, [2])], 3, [3, 2]],
   ['the store of another booking, which gets the old one', [item(1, [1, 2]), item(2, [2, 1, 3])], 2, [2, 1]],
   ['the only store of another booking, which keeps it', [item(1, [1, 2]), item(2, [2])], 2, [2, 2]],
-])('the first booking takes %s', (_, plan, storeId, stores) => {
+])('the first booking changes to %s', (_, plan, storeId, stores) => {
   const confirmed = confirmedPlan(changeStore(plan, 0, storeId))
   expect(confirmed.map(booking => booking.storeId)).toEqual(stores)
   for (const booking of confirmed)
@@ -41,10 +41,10 @@ it.each([
     ])
 })
 
-it('a product that moves takes its booking to a store that shoots it, and the emptied booking goes', () => {
+it('moving a product changes the booking to a store that can shoot it, and removes the empty booking', () => {
   const plan = [item(1, [1, 2, 3]), item(3, [2, 3], [12])]
   const moved = moveTo(plan, 0, { kind: 'selectedProdIds', id: 12 }, plan)
-  expect(confirmedPlan(moved.map(withItsShare))).toMatchObject([
+  expect(confirmedPlan(moved.map(withAssignedProducts))).toMatchObject([
     {
       storeId: 2,
       storeList: [{ storeId: 2 }, { storeId: 3 }],

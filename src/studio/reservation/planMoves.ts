@@ -50,16 +50,16 @@ export function moveTo(
     original.flatMap(({ storeList }) => storeList),
     ({ storeId }) => storeId,
   )
-  const own = ({ storeId }: CustomPlanItem) => stores.filter(store => store.storeId === storeId)
+  const currentStore = ({ storeId }: CustomPlanItem) => stores.filter(store => store.storeId === storeId)
   const moved = plan.map((before, index) => {
     const others = before[kind].filter(other => other !== id)
     const item = { ...before, [kind]: index === target ? [...others, id] : others }
-    const able = stores.filter(
+    const suitable = stores.filter(
       ({ productIds, subPackageIds }) =>
         item.selectedProdIds.every(wanted => productIds.includes(wanted)) &&
         item.selectedSubPackageIds.every(wanted => subPackageIds.includes(wanted)),
     )
-    const storeList = able.length ? able : own(item)
+    const storeList = suitable.length ? suitable : currentStore(item)
     return atStore(
       { ...item, storeList },
       storeList.find(({ storeId }) => storeId === item.storeId) ?? storeList[0],
@@ -67,12 +67,12 @@ export function moveTo(
   })
   return handleSameStorePlan(moved).map(item => ({
     ...item,
-    storeList: uniqBy([...item.storeList, ...own(item)], ({ storeId }) => storeId),
+    storeList: uniqBy([...item.storeList, ...currentStore(item)], ({ storeId }) => storeId),
   }))
 }
 
 /** A booking of the custom plan, reduced to the products assigned to it. */
-export const withItsShare = ({
+export const withAssignedProducts = ({
   subPackages,
   selectedProdIds,
   selectedSubPackageIds,
@@ -87,7 +87,7 @@ export const withItsShare = ({
   ],
 })
 
-/** The bookings with products. Each leaves the other bookings' stores out of its list. */
+/** Removes bookings without products, and offers each store for one booking only. */
 export function confirmedPlan(plan: ReservePlanItem[]) {
   const items = plan.filter(({ products }) => products.length)
   const used = items.map(({ storeId }) => storeId)

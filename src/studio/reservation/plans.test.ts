@@ -22,13 +22,13 @@ const candidates = (items: ReservePlanItem[]) =>
 
 it.each([
   [
-    'moves on from a shared store',
+    'changes one of two bookings in the same store',
     [item(1, [1, 2]), item(1, [1, 3]), item(2, [2])],
     [1, 3, 2],
     [[1], [1, 3], [2]],
   ],
   [
-    'shares out two stores',
+    'gives two bookings two different stores',
     [item(1, [1, 2]), item(1, [1, 2])],
     [1, 2],
     [
@@ -36,14 +36,14 @@ it.each([
       [1, 2],
     ],
   ],
-  ['stays where there is no other store', [item(1, [1]), item(1, [1])], [1, 1], [[1], [1]]],
+  ['keeps the store when there is no other', [item(1, [1]), item(1, [1])], [1, 1], [[1], [1]]],
 ])('%s', (_, items, stores, left) => {
   const spread = handleSameStorePlan(items)
   expect(spread.map(({ storeId }) => storeId)).toEqual(stores)
   expect(candidates(spread)).toEqual(left)
 })
 
-it('offers each store of a custom plan what it can shoot', () => {
+it('assigns to each store of a custom plan the products that it can shoot', () => {
   const plan = [
     item(1, [1, 2], [{ productId: 11 }]),
     item(2, [1, 2], [{ productId: 12 }, { productId: 13, subPackageId: 70 }]),

@@ -18,7 +18,7 @@ export interface MatchReply {
 }
 
 interface PlanReply {
-  /** The basis of the plan that the customer can change. */
+  /** Marks the plan that the custom plan starts from. */
   isCustomStore?: boolean
   recommendStores: PlanEntryReply[]
 }
@@ -94,17 +94,17 @@ function toPlanItem(
   }
 }
 
-/** Gives each booking a store of its own, since two bookings in one store would be one. */
+/** Gives each booking a different store, since products in the same store need only one booking. */
 export function handleSameStorePlan<Item extends ReservePlanItem>(items: Item[]): Item[] {
   const fixed = new Set(items.filter(({ storeList }) => storeList.length === 1).map(({ storeId }) => storeId))
   const taken = new Map<number | undefined, Set<number>>()
-  const crowds = groupBy(items, ({ storeId }) => String(storeId))
+  const byStore = groupBy(items, ({ storeId }) => String(storeId))
 
   return items.map((item, sort) => {
     const free = item.storeList.filter(({ storeId }) => !fixed.has(storeId))
     // keep the store when all others are taken
     const storeList = item.storeList.length > 1 && free.length ? free : item.storeList
-    if (crowds[String(item.storeId)].length === 1) return { ...item, sort, storeList }
+    if (byStore[String(item.storeId)].length === 1) return { ...item, sort, storeList }
 
     const takenHere = taken.get(item.storeId) ?? new Set()
     taken.set(item.storeId, takenHere)
@@ -149,7 +149,7 @@ export function handleCustomPlan(
 
   return items.map(item => {
     const { productIds, subPackageIds } = abilityOf(item.storeId)
-    const own = item.products.filter(({ subPackageId }) => subPackageId)
+    const packaged = item.products.filter(({ subPackageId }) => subPackageId)
     return {
       ...item,
       products: all.filter(({ subPackageId, productId }) => !subPackageId && productIds.includes(productId)),
@@ -157,13 +157,13 @@ export function handleCustomPlan(
       selectedProdIds: item.products
         .filter(({ subPackageId }) => !subPackageId)
         .map(product => product.productId),
-      selectedSubPackageIds: uniq(own.map(({ subPackageId }) => subPackageId!)),
+      selectedSubPackageIds: uniq(packaged.map(({ subPackageId }) => subPackageId!)),
       storeList: item.storeList
         .map(store => ({ ...store, ...abilityOf(store.storeId) }))
         .filter(
           store =>
             contains(store.productIds, productIds) &&
-            (!own.length || contains(store.subPackageIds, subPackageIds)),
+            (!packaged.length || contains(store.subPackageIds, subPackageIds)),
         ),
     }
   })

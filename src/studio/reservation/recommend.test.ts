@@ -15,9 +15,9 @@ const booked = (productId: number, more = {}) => ({
 })
 
 test.each([
-  ['what the store shoots beside the chosen ones, once', [booked(11), booked(21), booked(91)], [12, 22]],
+  ['other products that the store can shoot, each once', [booked(11), booked(21), booked(91)], [12, 22]],
   [
-    'nothing for packages and goods alone',
+    'nothing when it only has packages and goods',
     [booked(11, { subPackageId: 5 }), booked(14, { isEntity: true })],
     [],
   ],

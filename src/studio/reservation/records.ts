@@ -19,7 +19,7 @@ export interface ReserveOrder {
   /** Whether store and time are chosen. */
   isSelected: boolean
   products: ReserveProduct[]
-  /** Prices for the chosen day. Default: `reserveNodeMap` of the store. */
+  /** Prices for the chosen day. Default: `reserveNodeMap` of `useReservation`. */
   nodes?: NodeMap
   /** The marketing activity of the chosen time. */
   activityInfo?: { activityId: number; activityType: 'appointment' }

@@ -11,8 +11,8 @@ const slot = (hour: number, reserve = true) => ({
 
 it.each([
   ['one time is left', [slot(11), slot(13)], false],
-  ['the last one begins right now', [slot(12), slot(13, false)], true],
-  ['there is none', [], true],
+  ['the last free time begins right now', [slot(12), slot(13, false)], true],
+  ['there are no times', [], true],
 ])('when %s, the day is full: %s', (_, reservationList, full) => {
   const days = handleTimeNode([{ date: '2026-12-28', reservationList }], NOON)
   expect(days['2026-12-28'].full).toBe(full)

@@ -14,10 +14,15 @@ const inPackage = { subPackageId: 7, subpackageName: 'Package' }
 const [alone, packed, frame] = [product(1), product(2, inPackage), product(9, { isEntity: true })]
 
 it.each([
-  ['0 stands for no package', [{ productId: 1, subPackageId: 0 }, frame], [alone, frame], [packed]],
-  ['a product alone is not the one of a package', [{ productId: 2 }, alone], [alone], [packed, frame]],
-  ['a frame alone is no visit', [frame], [], [alone, packed, frame]],
-])('a split: %s', (_, productGroup, here, remaining) => {
+  ['the package id 0 means no package', [{ productId: 1, subPackageId: 0 }, frame], [alone, frame], [packed]],
+  [
+    'a store that shoots a product alone may not shoot it in a package',
+    [{ productId: 2 }, alone],
+    [alone],
+    [packed, frame],
+  ],
+  ['goods alone need no visit', [frame], [], [alone, packed, frame]],
+])('splits by store: %s', (_, productGroup, here, remaining) => {
   expect(splitByStore([alone, packed, frame], { productGroup })).toEqual({ here, remaining })
 })
 
@@ -31,6 +36,6 @@ it.each([
     shootableFirst(foldPackages(mixed), { productGroup: [packed, alone] }),
     ['P1', 'Package'],
   ],
-])('a package is one tile and retail is none, %s', (_, tiles, names) => {
+])('shows a package as one tile and hides goods, %s', (_, tiles, names) => {
   expect(tiles.map(({ name }) => name)).toEqual(names)
 })

@@ -2,10 +2,10 @@ import { partition, sortBy, uniqBy } from 'es-toolkit'
 import type { DayStore } from './days'
 import { newReserveOrder, type ReserveOrder, type ReserveProduct } from './records'
 
-type Studio = Pick<DayStore, 'productGroup'>
+type StoreProducts = Pick<DayStore, 'productGroup'>
 
 /** Products of a package need a store that offers the same package. */
-export const canShoot = ({ productGroup }: Studio, { productId, subPackageId }: ReserveProduct) =>
+export const canShoot = ({ productGroup }: StoreProducts, { productId, subPackageId }: ReserveProduct) =>
   productGroup.some(
     other => other.productId === productId && (other.subPackageId || 0) === (subPackageId || 0),
   )
@@ -14,7 +14,7 @@ export const canShoot = ({ productGroup }: Studio, { productId, subPackageId }: 
  * Splits the products into those that a store can shoot, and the rest. A visit needs at least one shoot, not
  * only goods.
  */
-export function splitByStore(products: ReserveProduct[], store: Studio) {
+export function splitByStore(products: ReserveProduct[], store: StoreProducts) {
   const [here, remaining] = partition(products, product => canShoot(store, product))
   return remaining.length && here.every(({ isEntity }) => isEntity)
     ? { here: [], remaining: products }
@@ -62,12 +62,12 @@ export function foldPackages(products: ReserveProduct[]): Tile[] {
   })
 }
 
-/** The same, with packages after single products, sorted by id. */
+/** Like `foldPackages`, but with packages after single products, sorted by id. */
 export const foldPackagesLast = (products: ReserveProduct[]) =>
   sortBy(foldPackages(products), [({ products: [first] }) => first.subPackageId ?? 0])
 
 /** Sorts tiles that the store can shoot first. */
-export const shootableFirst = (tiles: Tile[], store: Studio) =>
+export const shootableFirst = (tiles: Tile[], store: StoreProducts) =>
   sortBy(
     tiles.map(tile => ({ ...tile, canReserve: tile.products.every(product => canShoot(store, product)) })),
     [({ canReserve }) => Number(!canReserve)],

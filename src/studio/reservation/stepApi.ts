@@ -14,7 +14,7 @@ import {
 import { type StaffRuleReply, toStaffRule } from './staffRule'
 import type { DayRange } from './timesApi'
 
-// Calls of the step-by-step booking page: times for shoots, and the same for viewings.
+// Calls of the step-by-step booking page: times for shoots and for viewings.
 
 const TIMES = '/appointment_platform/order/reservation'
 const VIEWING = '/appointment_platform/appointment/appointment_look_photo'

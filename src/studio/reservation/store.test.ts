@@ -7,7 +7,7 @@ beforeEach(() => setActivePinia(createPinia()))
 
 const booking = () => newReserveOrder({ id: 'a', cityId: '1', storeType: 'blue', products: [] })
 
-it('starts anew: neither the mode nor the prices of an earlier booking remain', () => {
+it('a new booking resets the mode and the prices of an earlier one', () => {
   const reservation = useReservation()
   reservation.begin({
     mode: { from: 'cart' },
@@ -19,7 +19,7 @@ it('starts anew: neither the mode nor the prices of an earlier booking remain', 
   expect([reservation.reserveOrderList, reservation.reservePackageRules]).toEqual([[], []])
 })
 
-it('forgets the activity when another time is chosen', () => {
+it('removes the activity when another time is chosen', () => {
   const reservation = useReservation()
   reservation.begin({ reserveOrderList: [booking()] })
   reservation.setReserveInfo('a', {
@@ -37,7 +37,7 @@ it('forgets the activity when another time is chosen', () => {
   expect(reservation.getReservingReservation!.activityInfo).toBeUndefined()
 })
 
-it('gives each price the number of its day', () => {
+it('adds the price numbers of the chosen day', () => {
   const reservation = useReservation()
   const row = (price: number, jxjyPrice = 40) => ({ price, jxjyPrice })
   const node = {

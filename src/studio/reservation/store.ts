@@ -19,7 +19,7 @@ import { newShooter } from './shooter'
 /** The purpose of the current booking. */
 interface ReserveMode {
   purpose: 'shoot' | 'lookPhoto'
-  /** Moves an existing order. */
+  /** Changes an existing order. */
   modify: boolean
   from: 'product' | 'cart' | 'staff'
 }
@@ -34,7 +34,7 @@ const newBooking = () => ({
   /** Kept at checkout while the customer chooses another time. */
   shooter: newShooter(),
 
-  /** The last state of a store's own page, for the list of stores. */
+  /** The day selected on a store's page, for the list of stores below it. */
   storeView: null as { dateStart: string; date: string; booked: boolean } | null,
 
   // for the price calculation
@@ -67,7 +67,7 @@ export const useReservation = defineStore('reservation', {
       this.$patch(state => Object.assign(state, fresh, booking, { mode: { ...fresh.mode, ...mode } }))
     },
 
-    /** Starts to move an order, or to book its viewing. */
+    /** Starts to change the time of an order, or to book its viewing. */
     setOrderDataToReserveOrder(
       order: OrderToReserve,
       mode: Partial<Pick<ReserveMode, 'purpose' | 'modify'>>,
@@ -116,7 +116,7 @@ export const useReservation = defineStore('reservation', {
       booking.activityInfo = activityId ? { activityId, activityType: 'appointment' } : undefined
     },
 
-    /** After a refused order: removes store and time, unless the customer has changed them since. */
+    /** After a refused order: requires a new choice of time, unless the customer has changed it since. */
     reopen(refused: Pick<ReserveOrder, 'id' | 'storeId' | 'reserveTime'>[]) {
       for (const { id, storeId, reserveTime } of refused) {
         const booking = this.reserveOrderList.find(entry => entry.id === id)
@@ -124,7 +124,7 @@ export const useReservation = defineStore('reservation', {
       }
     },
 
-    /** Makes a booking without a time the current one. False when there is none. */
+    /** Makes a booking without a time the current one. False when all have a time. */
     takeNextOpen() {
       const [open, fixed] = partition(this.reserveOrderList, ({ isSelected }) => !isSelected)
       this.reserveOrderList = [...fixed, ...open]

@@ -29,7 +29,7 @@ export interface DayRange {
   dateEnd: string
 }
 
-/** The moved order is sent under two names. */
+/** Some calls read the number of the order to change from `orderNo`, others from `orderNum`. */
 export interface TimesQuery {
   cityId: string
   productGroup: ReserveProduct[]
@@ -105,19 +105,19 @@ export const getUserLabels = (params: ActivityQuery & { channel?: ReservationCha
   )
 
 /** Cache time in ms, for customers who open the filters repeatedly. */
-const OPTIONS_KEPT = 3600
+const OPTIONS_CACHE_TIME = 3600
 
 export async function getUserLabelAttributes(
   label: string,
   params: { cityId: string; channel?: ReservationChannel },
 ) {
   const key = `SearchCity${label}${params.cityId}`
-  const kept = storage.get<OptionsReply>(key)
-  if (kept) return kept
+  const cached = storage.get<OptionsReply>(key)
+  if (cached) return cached
   const reply = await read<OptionsReply | undefined>('/bsc-support/user/getUserLabelAttributes', {
     ...params,
     labels: [label],
   })
-  storage.set(key, reply ?? {}, OPTIONS_KEPT)
+  storage.set(key, reply ?? {}, OPTIONS_CACHE_TIME)
   return reply ?? {}
 }

@@ -5,13 +5,13 @@ import { beijingMoment } from '@/core/time'
 
 const isWithinADay = (time: string, now: number) => !time || Math.abs(beijingMoment(time) - now) <= DAY
 
-/** Empty when a refund would be free. */
+/** The note for a new booking. Empty when a refund would be free. */
 export const feeTip = (time: string, now: number) =>
   isWithinADay(time, now)
     ? '当前预约距到店时间已不足24小时，门店已为您预留拍摄时间，如操作退款，需扣除15%手续费'
     : ''
 
-/** The same when an order is moved to this time. `commissionTag` means that the fee is due already. */
+/** The note when an order changes to this time. With `commissionTag`, a refund already costs the fee. */
 export function changeFeeTip(
   order: { reserveTime: string; commissionTag?: boolean },
   time: string,

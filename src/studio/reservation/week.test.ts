@@ -10,9 +10,9 @@ it.each([
   [viewing, '2027-01-18', '2027-01-18', '2027-01-24', true],
   [viewing, '2027-01-25', '2027-01-19', '2027-01-25', false],
 ])(
-  'in %o the week of %s runs from %s to %s, with another behind it: %s',
-  (window, day, first, last, goesOn) => {
+  'in %o, the week of %s lasts from %s to %s, with a later week: %s',
+  (window, day, first, last, hasLater) => {
     const week = visibleWeek(day, window)
-    expect([week[0], week[6], hasLaterWeek(week, window)]).toEqual([first, last, goesOn])
+    expect([week[0], week[6], hasLaterWeek(week, window)]).toEqual([first, last, hasLater])
   },
 )

@@ -1,5 +1,5 @@
 import { sumMoney } from '@/core/money'
-import { articleAmount, isPriced, nodeAmount, retouchAmount } from '../price/amounts'
+import { goodsAmount, isPriced, nodeAmount, retouchAmount } from '../price/amounts'
 import { priceNodes, rowOf } from '../price/price'
 import { type NodeMap, serviceNode } from '../price/records'
 import { DEFAULT_PREVIEW_IMG } from '../product/defaultPictures'
@@ -44,7 +44,8 @@ interface ExtraValue extends AttributeValue {
   count: number
 }
 
-export function lists(selection: Selection) {
+/** The rows of the option sheet below the styles. */
+export function optionRows(selection: Selection) {
   const nodes = priceNodes(chosenSkus(selection), 'area')
   const attributes = openAttributes(selection)
   const of = (kind: Kind) => attributes.filter(({ type }) => type === kind)
@@ -104,11 +105,11 @@ function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap
     styleCount: stylesWith(selection, attribute).length,
     styles: stylesText(selection, attribute),
     photos: tip && concerns(selection, tip) ? tip.content.value : undefined,
-    values: openValues(selection, attribute).map(({ value, takers }) => ({
+    values: openValues(selection, attribute).map(({ value, skuIds }) => ({
       ...value,
       isChosen: selection.chosen[attributeId].includes(value.valueId),
       price: sumMoney(
-        ...takers.map(skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
+        ...skuIds.map(skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
       ),
       count: selection.pieces[value.valueId] ?? 1,
     })),
@@ -155,11 +156,11 @@ function extraPrice(
   const node = type === Kind.Pack ? nodes[skuId] : serviceNode(nodes, skuId, Number(valueId))
   if (!isPriced(node)) return 0
   if (type === Kind.Pack) return retouchAmount(items?.[0]?.num ?? 0, peopleNum, node.price, node.photoNum)
-  return type === Kind.Retail ? articleAmount(node, 1) : nodeAmount(node, { peopleNum, num: 1 })
+  return type === Kind.Retail ? goodsAmount(node, 1) : nodeAmount(node, { peopleNum, num: 1 })
 }
 
 /** A thumbnail of the selection. */
-interface StripItem {
+interface Thumbnail {
   key: string
   name: string
   /** With the name of its style. */
@@ -171,19 +172,19 @@ interface StripItem {
 }
 
 /** The selected styles with their extras, last changed first. */
-export const strip = (selection: Selection): StripItem[] =>
+export const thumbnails = (selection: Selection): Thumbnail[] =>
   selection.styles.flatMap(({ valueId, skuId }) => {
     const sku = selection.offer.skus.get(skuId)
     if (!sku) return []
     const fullName = nameOf(selection, valueId)
     const extras = chosenOffers(selection, skuId)
     const packs = attributesOf(selection, skuId).filter(({ type }) => type === Kind.Pack)
-    // one size of a style's packs already shows the style
-    const isInPack =
+    // with a single choice of packs, the chosen pack is shown in place of the style
+    const isShownByPack =
       packs.length === 1 && !packs[0].limit?.isMultiple && extras.some(({ group }) => group === packs[0])
-    const own = { key: valueId, name: fullName, fullName, skuId, ...picturesOf(sku.material) }
+    const style = { key: valueId, name: fullName, fullName, skuId, ...picturesOf(sku.material) }
     return [
-      ...(isInPack ? [] : [own]),
+      ...(isShownByPack ? [] : [style]),
       ...extras.map(extra => ({
         key: `${valueId}-${extra.value.valueId}`,
         name: fullName + extra.value.name,

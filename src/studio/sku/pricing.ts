@@ -15,7 +15,7 @@ export interface SelectionPrice {
   workdaySaving: number
 }
 
-/** Undefined for an empty selection. Packages have rules of their own. */
+/** Undefined for an empty selection. Products in a package have the package's discount, not `rules`. */
 export function priceSelection(
   selection: Selection,
   rules: readonly PriceRule[],

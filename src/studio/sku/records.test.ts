@@ -6,7 +6,7 @@ import { build } from './selection'
 
 const limit = { whiteCompositeConditions: [['4_1']] }
 
-/** One style with a pack of three photos, without any optional list. */
+/** One style with a pack of three photos. All optional lists are missing. */
 const reply = (prices: PriceRowReply[]): SkuSelectorReply => ({
   attributes: [
     {
@@ -44,6 +44,6 @@ it.each<[string, PriceRowReply[]]>([
   ['a photo price as text', [{ from: 'area', price: 299, jxjyPrice: { now: '30' } }]],
   ['all as text', [{ from: 'area', price: '299.00', addPeoplePrice: '100', jxjyPrice: '30' }]],
   ['a row without a price', [{ from: 'area' } as PriceRowReply, { from: 'base', price: 299, jxjyPrice: 30 }]],
-])('prices a product with three more photos from %s', (_, prices) => {
+])('prices a product with three extra photos from %s', (_, prices) => {
   expect(priceSelection(build(toSkuSelector(reply(prices))), [])?.price).toBe(389)
 })

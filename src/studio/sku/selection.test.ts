@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { toCartItems, toChoices } from './chosen'
-import { lists, strip } from './lists'
+import { optionRows, thumbnails } from './lists'
 import { priceSelection } from './pricing'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector } from './records'
 import { build, choose, type Selection, setCount, setPieces, tapStyle } from './selection'
@@ -111,46 +111,42 @@ const conditions = (selection: Selection) =>
   toChoices(selection, 1004).map(({ selectorConditions }) => selectorConditions.join(' '))
 
 it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
-  ['the default choice', [], ['1_11 4_1 7_0']],
-  ['the only style stays chosen', [tap.style('11')], ['1_11 4_1 7_0']],
-  ['a second style joins, with what it requires', [tap.style('12')], ['1_11 4_1 7_0', '1_12 4_1 6_63']],
+  ['starts with the preselection', [], ['1_11 4_1 7_0']],
+  ['keeps the only style', [tap.style('11')], ['1_11 4_1 7_0']],
+  ['adds a second style with its required extras', [tap.style('12')], ['1_11 4_1 7_0', '1_12 4_1 6_63']],
   [
-    'a shared service holds for both styles, where they have it',
+    'adds a shared service to all styles that support it',
     [tap.style('12'), tap.style('13'), tap.extra(services, '61')],
     ['1_11 4_1 7_0 6_61', '1_12 4_1 6_61 6_63', '1_13 4_1'],
   ],
   [
-    'more people give up what they cannot have, for good',
+    'removes services that are unavailable for more people, and does not restore them',
     [tap.extra(services, '61'), tap.extra(services, '62'), tap.count(people, 2), tap.count(people, 1)],
     ['1_11 4_1 7_0 6_61'],
   ],
   [
-    'pets count with the people',
+    'counts pets as people when it checks services',
     [tap.extra(services, '61'), tap.extra(services, '62'), tap.count(pets, 1)],
     ['1_11 4_1 7_1 6_61'],
   ],
   [
-    'what the pets were in the way of returns when they stay at home',
+    'restores a service that was unavailable with pets',
     [tap.extra(services, '62'), tap.count(pets, 1), tap.count(pets, 0)],
     ['1_11 4_1 7_0 6_62'],
   ],
   [
-    'what is required moves on to what can be had',
+    'replaces a required extra that becomes unavailable',
     [tap.style('12'), tap.style('11'), tap.count(otherPeople, 2)],
     ['1_12 4_2 6_64'],
   ],
+  ['keeps a required extra', [tap.style('12'), tap.extra(quality, '63')], ['1_11 4_1 7_0', '1_12 4_1 6_63']],
   [
-    'what is required cannot be given up',
-    [tap.style('12'), tap.extra(quality, '63')],
-    ['1_11 4_1 7_0', '1_12 4_1 6_63'],
-  ],
-  [
-    'a style that comes keeps the number that another one shares',
+    'keeps the number of people that a new style shares with another',
     [tap.style('12'), tap.style('11'), tap.count(otherPeople, 2), tap.style('13')],
     ['1_12 4_2 6_64', '1_13 4_2'],
   ],
   [
-    'a style that returns begins anew',
+    'resets a style that is removed and added again',
     [tap.count(people, 3), tap.style('12'), tap.style('11'), tap.style('11')],
     ['1_11 4_1 7_0', '1_12 4_1 6_63'],
   ],
@@ -158,12 +154,12 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
   expect(conditions(after(build(record()), ...taps))).toEqual(expected)
 })
 
-it('takes one style for another in a cart, whatever the product allows', () => {
+it('replaces the style of a cart entry, even if the product allows several', () => {
   const selection = after(build(record(), { single: true }), tap.count(people, 3), tap.style('12'))
   expect(conditions(selection)).toEqual(['1_12 4_1 6_63'])
 })
 
-it('begins with a choice made earlier', () => {
+it('starts with an earlier selection', () => {
   const selection = build(record(start(101, '1_11', '4_2', '7_1', '8_81_3', '8_8_1')))
   expect(toChoices(selection, 1004)).toEqual([
     {
@@ -177,12 +173,12 @@ it('begins with a choice made earlier', () => {
   ])
 })
 
-it('begins with all that was chosen of several styles', () => {
+it('starts with an earlier selection of several styles', () => {
   const selection = build(record([...start(101, '1_11', '4_1'), ...start(102, '1_12', '4_2', '6_61')]))
   expect(conditions(selection)).toEqual(['1_11 4_1 7_0 6_61', '1_12 4_2 6_61 6_64'])
 })
 
-it('does not take a pack of photos for the service of the same number', () => {
+it('does not confuse a pack of photos with the service of the same id', () => {
   const packs: Attribute = {
     type: Kind.Pack,
     attributeId: 8,
@@ -199,18 +195,18 @@ it('does not take a pack of photos for the service of the same number', () => {
   expect(toCartItems(selection)).toMatchObject([{ subjectJxjyNum: 3, services: [] }])
 })
 
-it('sells retail articles by the piece, from the fewest on', () => {
+it('counts goods per piece, starting with the minimum', () => {
   const chosen = choose(build(record()), retail, '81')
   const more = setPieces(chosen, retail, '81', 5)
   const again = after(more, tap.extra(retail, '81'), tap.extra(retail, '81'))
-  expect([chosen, more, again].map(selection => lists(selection).retail[0].values[0].count)).toEqual([
+  expect([chosen, more, again].map(selection => optionRows(selection).retail[0].values[0].count)).toEqual([
     2, 5, 2,
   ])
 })
 
-it('leaves room for the pets', () => {
+it('limits people and pets to a common maximum', () => {
   const counts = (...taps: Parameters<typeof after>[1][]) =>
-    lists(after(build(record()), ...taps)).counts.map(({ min, max }) => [min, max])
+    optionRows(after(build(record()), ...taps)).counts.map(({ min, max }) => [min, max])
   expect(counts()).toEqual([
     [1, 4],
     [0, 2],
@@ -221,26 +217,26 @@ it('leaves room for the pets', () => {
   ])
 })
 
-it('prices, shows and books the same things', () => {
+it('prices, shows and books the same extras', () => {
   const selection = after(
     build(record()),
     tap.extra(services, '62'),
     tap.style('12'),
     tap.count(pets, 1), // hides 62 for the first style
   )
-  expect(strip(selection).map(({ name }) => name)).toEqual(['商务', '复古', '复古服装', '复古标准'])
+  expect(thumbnails(selection).map(({ name }) => name)).toEqual(['商务', '复古', '复古服装', '复古标准'])
   expect(toCartItems(selection).map(({ services }) => services!.map(({ id }) => id))).toEqual([[], [62, 63]])
   // a pet costs as much as a second person
   expect(priceSelection(selection, [])?.price).toBe(299 + 100 + 199 + 62 + 63)
 })
 
-it('has nothing to choose of a product that cannot be had', () => {
+it('offers no options for a product that cannot be booked', () => {
   const selection = build({ ...record(), invalidCause: 'off' })
   expect(priceSelection(selection, [])).toBeUndefined()
-  expect(lists(selection).counts).toEqual([])
+  expect(optionRows(selection).counts).toEqual([])
 })
 
-it('lets each style pay its own price for a service, in any order of taps', () => {
+it("adds each style's price for a shared service, in any order of taps", () => {
   const offer = record()
   offer.skus[0].services[0].prices[0].price = 50.1
   offer.skus[1].services[0].prices[0].price = 80.2
@@ -251,11 +247,11 @@ it('lets each style pay its own price for a service, in any order of taps', () =
   for (const taps of orders) {
     const selection = after(build(offer), ...taps)
     expect(priceSelection(selection, [])?.price).toBe(691.3)
-    expect(lists(selection).services[0].values[0].price).toBe(130.3)
+    expect(optionRows(selection).services[0].values[0].price).toBe(130.3)
   }
 })
 
-it('chooses a style with the SKU of its first option', () => {
+it('selects a style with the SKU of its first option', () => {
   const styles = { ...style, values: [value('11', '商务', [101]), value('12', '复古', [102, 103])] }
   const sizes = {
     ...style,

@@ -129,8 +129,8 @@ export function openValues(selection: Selection, attribute: Attribute) {
     values: offersOf(selection, skuId, attribute),
   }))
   return attribute.values.flatMap(value => {
-    const takers = offers.filter(({ values }) => values.includes(value)).map(({ skuId }) => skuId)
-    return takers.length ? { value, takers } : []
+    const skuIds = offers.filter(({ values }) => values.includes(value)).map(({ skuId }) => skuId)
+    return skuIds.length ? { value, skuIds } : []
   })
 }
 
@@ -151,13 +151,13 @@ function fillRequired(selection: Selection): Selection {
 
 /** The SKU of a newly selected style: the one with the first option. */
 export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): number | undefined {
-  const own = style.skuIds.filter(id => skus.has(id))
-  const options = attributes.get(own[0])?.find(({ type }) => type === Kind.Option)?.values ?? []
+  const available = style.skuIds.filter(id => skus.has(id))
+  const options = attributes.get(available[0])?.find(({ type }) => type === Kind.Option)?.values ?? []
   for (const { skuIds } of options) {
-    const skuId = skuIds.find(id => own.includes(id))
+    const skuId = skuIds.find(id => available.includes(id))
     if (skuId) return skuId
   }
-  return own[0]
+  return available[0]
 }
 
 /** Selects or removes a style. */
@@ -172,14 +172,14 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
   const skuId = value && firstSkuOf(offer, value)
   if (!skuId) return selection
 
-  const staying = offer.isSingle ? [] : others
+  const remaining = offer.isSingle ? [] : others
   const added = { valueId, skuId }
-  return fillRequired(startAnew({ ...selection, styles: [added, ...staying] }, added, staying))
+  return fillRequired(resetStyle({ ...selection, styles: [added, ...remaining] }, added, remaining))
 }
 
 /** Resets people and options of a newly selected style, except those that it shares with others. */
-function startAnew(selection: Selection, added: ChosenStyle, staying: readonly ChosenStyle[]): Selection {
-  const shared = openAttributes(selection, staying)
+function resetStyle(selection: Selection, added: ChosenStyle, remaining: readonly ChosenStyle[]): Selection {
+  const shared = openAttributes(selection, remaining)
   const counts = { ...selection.counts }
   const chosen = { ...selection.chosen }
   for (const attribute of attributesOf(selection, added.skuId)) {
@@ -201,7 +201,7 @@ export function choose(selection: Selection, attribute: Attribute, valueId: stri
   if (limit.isRequired && !after.some(id => open.includes(id))) return selection
 
   const least = values.find(value => value.valueId === valueId)?.limit?.minNum || 1
-  return touch(attribute, {
+  return moveToFront(attribute, {
     ...selection,
     chosen: { ...selection.chosen, [attributeId]: after },
     pieces: { ...selection.pieces, [valueId]: least },
@@ -211,7 +211,7 @@ export function choose(selection: Selection, attribute: Attribute, valueId: stri
 /** Changes the number of people or pets, and removes extras that do not allow it. */
 export function setCount(selection: Selection, attribute: Attribute, count: number): Selection {
   const changed = { ...selection, counts: { ...selection.counts, [attribute.attributeId]: count } }
-  if (attribute.type === Kind.Pets) return touch(attribute, fillRequired(changed))
+  if (attribute.type === Kind.Pets) return moveToFront(attribute, fillRequired(changed))
 
   const chosen = { ...selection.chosen }
   for (const extra of openAttributes(changed)) {
@@ -219,15 +219,15 @@ export function setCount(selection: Selection, attribute: Attribute, count: numb
     const open = openIds(changed, extra)
     chosen[extra.attributeId] = chosen[extra.attributeId].filter(id => open.includes(id))
   }
-  return touch(attribute, fillRequired({ ...changed, chosen }))
+  return moveToFront(attribute, fillRequired({ ...changed, chosen }))
 }
 
 /** Changes the number of pieces of goods. */
 export const setPieces = (selection: Selection, attribute: Attribute, valueId: string, count: number) =>
-  touch(attribute, { ...selection, pieces: { ...selection.pieces, [valueId]: count } })
+  moveToFront(attribute, { ...selection, pieces: { ...selection.pieces, [valueId]: count } })
 
 /** Moves the changed styles to the front. */
-function touch({ skuIds }: Attribute, selection: Selection): Selection {
+function moveToFront({ skuIds }: Attribute, selection: Selection): Selection {
   const concerned = selection.styles.filter(({ skuId }) => skuIds.includes(skuId))
   return { ...selection, styles: uniq([...concerned, ...selection.styles]) }
 }

@@ -1,4 +1,4 @@
-/** The names of the services, such as "妆发、服装". Goods are left out, since they have rows of their own. */
+/** The names of the services, such as "妆发、服装". Goods are left out, since they have separate rows. */
 export const serviceText = (services: { isEntity?: boolean; name?: string }[]) =>
   services
     .filter(({ isEntity, name }) => !isEntity && name)

@@ -12,8 +12,8 @@ import { useReservation } from '@/studio/reservation/store'
 import { useStores } from '@/studio/store/store'
 
 /**
- * Loads what the step-by-step page needs first: the server's time, and an employee's booking or the order to
- * move.
+ * Loads the data for the step-by-step page: the server's time, and an employee's booking or the order whose
+ * time changes.
  */
 export function useStart() {
   const { ruleId } = useParams({ ruleId: text })
@@ -24,9 +24,9 @@ export function useStart() {
       const booking = reservation.reserveOrderList[0]
       if (!ruleId && !booking) return
 
-      const isMoved = !ruleId && booking.orderNum && reservation.mode.purpose === 'shoot'
+      const isTimeChange = !ruleId && booking.orderNum && reservation.mode.purpose === 'shoot'
       const [order] = await Promise.all([
-        isMoved ? ensureOrder(booking.orderNum) : undefined,
+        isTimeChange ? ensureOrder(booking.orderNum) : undefined,
         ruleId && takeStaffBooking(ruleId),
         checkClock().catch(ignoreApiError),
       ])

@@ -21,16 +21,16 @@ export const asCandidate = ({ id, priceAreaId = 0, ...store }: ListedStore) =>
 export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
   const stores = useStores()
   const { mode } = useReservation()
-  const isLookPhoto = mode.purpose === 'lookPhoto'
+  const isViewing = mode.purpose === 'lookPhoto'
   const { cityId, storeType, orderNum } = booking
   const keyword = ref('')
 
   onScopeDispose(stores.clearCheckStoreConfig)
 
   const city = useLoad(async () => {
-    const held = stores.storesByType(storeType).filter(({ cityCode }) => String(cityCode) === cityId)
-    const all = held.length ? held : await fetchStores()
-    if (!isLookPhoto && !booking.storeList.length) booking.storeList = await thoseThatShoot(all)
+    const loaded = stores.storesByType(storeType).filter(({ cityCode }) => String(cityCode) === cityId)
+    const all = loaded.length ? loaded : await fetchStores()
+    if (!isViewing && !booking.storeList.length) booking.storeList = await filterByProducts(all)
     return all
   })
 
@@ -41,13 +41,14 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     })
   }
 
-  async function thoseThatShoot(all: Store[]) {
+  /** The stores that can shoot all products of the booking. */
+  async function filterByProducts(all: Store[]) {
     const productIds = booking.products.map(({ productId }) => productId)
     const ids = await fetchCanShootStoreApi({ storeIds: all.map(({ id }) => id), productIds })
     return all.filter(({ id }) => ids.includes(id)).map(asCandidate)
   }
 
-  async function ask(page: { page: number; pageSize: number }, storeName: string, time?: string) {
+  async function fetchFreeStores(page: { page: number; pageSize: number }, storeName: string, time?: string) {
     const { date } = times
     const query = {
       cityId: Number(cityId),
@@ -56,7 +57,7 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
       dateEnd: `${date} ${time ?? '22:00'}`,
     }
     const isStaff = mode.from === 'staff'
-    const { storeList, timeNodeInfo, isLastPage } = await (isLookPhoto
+    const { storeList, timeNodeInfo, isLastPage } = await (isViewing
       ? getLookPhotoMultiListApi(query)
       : getMultiTimeNodeData({
           ...query,
@@ -76,24 +77,28 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     return { list, isLast: isLastPage }
   }
 
-  const list = usePagedList(page => ask(page, keyword.value), { key: 'id', pageSize: 5, immediate: false })
+  const list = usePagedList(page => fetchFreeStores(page, keyword.value), {
+    key: 'id',
+    pageSize: 5,
+    immediate: false,
+  })
 
-  function offer(listed: typeof list.items, time = '') {
+  function fillStorePicker(listed: typeof list.items, time = '') {
     stores.setCheckStoreConfig({
       isModify: mode.modify,
-      isLookPhoto,
+      isLookPhoto: isViewing,
       storeType,
       date: times.date,
       time,
       allStores: city.data ?? [],
       tempStores: listed,
-      recommendList: isLookPhoto ? undefined : booking.storeList,
+      recommendList: isViewing ? undefined : booking.storeList,
       selectedStoreId: stores.checkStoreConfig.selectedStore?.id ?? booking.storeId,
       showTimeNodeInfo: true,
       timeNodeInfo: Object.fromEntries(listed.map(({ id, free }) => [id, free])),
     })
   }
-  watch([() => city.data, () => list.items], () => offer(list.items))
+  watch([() => city.data, () => list.items], () => fillStorePicker(list.items))
 
   return {
     city,
@@ -107,8 +112,10 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     },
     /** Opens the stores that have this time free, or any time on the selected day. */
     async showOthers(time?: string) {
-      const others = await unlessLeft(withLoading('加载中', () => ask({ page: 1, pageSize: 50 }, '', time)))
-      offer(others.list, time)
+      const others = await unlessLeft(
+        withLoading('加载中', () => fetchFreeStores({ page: 1, pageSize: 50 }, '', time)),
+      )
+      fillStorePicker(others.list, time)
       await appRouter.push('checkStore', { reserveId: booking.id })
     },
   }

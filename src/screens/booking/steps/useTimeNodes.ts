@@ -28,7 +28,7 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Opti
   const tapped = shallowRef<Slot>()
   watch([date, week, storeId], () => (tapped.value = undefined))
 
-  const ask = (dateStart: string, dateEnd: string) => ({
+  const queryFor = (dateStart: string, dateEnd: string) => ({
     dateStart,
     dateEnd,
     storeId: storeId.value!,
@@ -39,7 +39,7 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Opti
   const days = useLoad(
     async () => {
       if (!storeId.value) return
-      const query = ask(week.value[0], week.value[6])
+      const query = queryFor(week.value[0], week.value[6])
       return isViewing
         ? getLookPhotoListApi(query, now())
         : getTimeNodeData({ ...query, productGroup }, now())
@@ -56,7 +56,7 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Opti
 
   const month = useLoad(
     () => {
-      const query = ask(window.first, window.last)
+      const query = queryFor(window.first, window.last)
       return isViewing ? getLookPhotoMonthListApi(query) : getMonthTimeNodeData({ ...query, productGroup })
     },
     { immediate: false },

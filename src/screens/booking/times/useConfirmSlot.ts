@@ -15,7 +15,7 @@ import { type Day, type DayStore, toCandidate } from '@/studio/reservation/days'
 import { bookingFor, splitByStore } from '@/studio/reservation/split'
 import { useReservation } from '@/studio/reservation/store'
 import { checkAppointment, getPopConfig } from '@/studio/reservation/timesApi'
-import type { Errand } from './errand'
+import type { BookingTask } from './bookingTask'
 
 export interface Slot {
   store: DayStore
@@ -26,14 +26,14 @@ export interface Slot {
 export interface TipsQuestion {
   time: string
   tips: ReserveTip[]
-  answer: (goesOn: boolean) => void
+  answer: (agrees: boolean) => void
 }
 
 interface Options {
-  /** Resolves when everything about the slot's day is loaded. `day` is undefined after a failure. */
+  /** Resolves when the slot's day and its activity are loaded. `day` is undefined after a failure. */
   chosenDay: () => Promise<{ day?: Day; activity?: DayActivity }>
-  /** The check of a change must return true, not only succeed. */
-  needsYes?: boolean
+  /** For changes of an order: also refuses the slot when the back end's check returns false. */
+  refusesFalse?: boolean
   writesSeconds?: boolean
   /** Runs after the customer has confirmed the notes, before anything is saved. */
   onAgreed?: (slot: Slot) => void
@@ -42,18 +42,18 @@ interface Options {
   onRefused: () => void
 }
 
-/** Books a slot: checks it, shows notes, and saves it with the day's prices, or moves the order. */
-export function useConfirmSlot({ booking, order }: Errand, options: Options) {
+/** Checks a slot, shows notes, and saves it with the day's prices, or changes the time of the order. */
+export function useConfirmSlot({ booking, order }: BookingTask, options: Options) {
   const reservation = useReservation()
   watch(
     () => booking.isSelected,
     isSelected => isSelected || options.onRefused(),
   )
   const question = shallowRef<TipsQuestion>()
-  const isMoved = ref(false)
+  const isChanged = ref(false)
 
   const { run, running } = useExclusive(
-    (slot: Slot) => (isMoved.value ? Promise.resolve() : take(slot).catch(ignoreApiError)),
+    (slot: Slot) => (isChanged.value ? Promise.resolve() : take(slot).catch(ignoreApiError)),
     { quiet: 300 },
   )
 
@@ -64,7 +64,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     if (!order && !splitByStore(booking.products, store).here.length)
       return toast('该产品本店无法拍摄，请选择其他门店')
 
-    // behind the overlay, so that the customer cannot mark another slot meanwhile
+    // the overlay keeps the customer from marking another slot meanwhile
     const checked = await withLoading('加载中', async () => {
       const { day, activity } = await unlessLeft(options.chosenDay())
       if (!day || (change && !(await unlessLeft(mayChange(change, store))))) return
@@ -80,12 +80,14 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     if (tips.length && !(await ask(reserveTime, tips))) return
 
     options.onAgreed?.(slot)
-    await withLoading('加载中', () => (change ? move(change, activityId) : book(slot, day, activityId)))
+    await withLoading('加载中', () =>
+      change ? changeOrder(change, activityId) : book(slot, day, activityId),
+    )
   }
 
   async function mayChange(change: Parameters<typeof checkAppointment>[0], store: DayStore) {
     try {
-      return (await checkAppointment(change)) || !options.needsYes
+      return (await checkAppointment(change)) || !options.refusesFalse
     } catch (failure) {
       if (!(failure instanceof ApiError) || !failure.refused) throw failure
       void explainRefusal(failure, store)
@@ -99,14 +101,14 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
       () => (question.value = undefined),
     )
 
-  async function move(change: Parameters<typeof checkAppointment>[0], activityId?: number) {
+  async function changeOrder(change: Parameters<typeof checkAppointment>[0], activityId?: number) {
     const activityInfo = activityId ? { activityType: 'appointment' as const, activityId } : undefined
     const orders = useOrders()
     const isHere = presence()
-    isMoved.value = await orders.modifyShootReservation({ ...change, activityInfo })
-    if (!isMoved.value) return options.onRefused()
+    isChanged.value = await orders.modifyShootReservation({ ...change, activityInfo })
+    if (!isChanged.value) return options.onRefused()
     if (isHere()) return toastThen('修改成功', () => appRouter.push('orderList'), { duration: 500 })
-    // the page below still shows the old time
+    // the page that the customer has returned to still shows the old time
     toast('修改成功')
     await loadAnew(() => orders.getOrderDetail({ orderNum: change.orderNo }))
   }
@@ -141,7 +143,7 @@ export function useConfirmSlot({ booking, order }: Errand, options: Options) {
     if (!needsAnother) await appRouter.push('payment')
   }
 
-  return { confirmSlot: run, isConfirming: computed(() => running.value || isMoved.value), question }
+  return { confirmSlot: run, isConfirming: computed(() => running.value || isChanged.value), question }
 }
 
 /** Changes that alter the price can only be made by phone. */

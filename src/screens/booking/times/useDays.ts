@@ -4,13 +4,13 @@ import { today } from '@/core/time'
 import { useLoad } from '@/core/useLoad'
 import { addDays, CALENDAR_DAYS, daysFrom, firstFreeDay, STRIP_DAYS, toDay } from '@/studio/reservation/days'
 import { type DaysQuery, loadDayActivity, loadDays } from '@/studio/reservation/loadDays'
-import type { Errand } from './errand'
+import type { BookingTask } from './bookingTask'
 
 interface Options {
   dateStart: Ref<string>
   /** Empty until the first free day is known. */
   date: Ref<string>
-  /** Additional parameters of the page's two calls. */
+  /** Additional parameters for loading the strip and the calendar. */
   strip: Partial<DaysQuery>
   calendar: Partial<DaysQuery>
   storeId?: number
@@ -18,8 +18,8 @@ interface Options {
 
 /** The days of a time page, and the marketing activity of the selected one. */
 export function useDays(
-  { booking, order, isLimitBuy }: Errand,
-  { dateStart, date, storeId, ...own }: Options,
+  { booking, order, isLimitBuy }: BookingTask,
+  { dateStart, date, storeId, ...queries }: Options,
 ) {
   const { cityId, products } = booking
   const load = (first: string, count: number, query: Partial<DaysQuery>) =>
@@ -34,7 +34,7 @@ export function useDays(
       ...query,
     })
 
-  const strip = useLoad(() => load(dateStart.value, STRIP_DAYS, own.strip), { watch: dateStart })
+  const strip = useLoad(() => load(dateStart.value, STRIP_DAYS, queries.strip), { watch: dateStart })
   watch(
     () => strip.data,
     days => days && (date.value ||= firstFreeDay(days) ?? dateStart.value),
@@ -49,7 +49,7 @@ export function useDays(
     { watch: date, immediate: !!date.value },
   )
 
-  /** Days without their state, which can already be tapped. */
+  /** Shown while the states of the days load, so that the customer can already choose one. */
   const unknownDays = computed(() => daysFrom(dateStart.value, STRIP_DAYS).map(date => toDay({ date })))
   const day = computed(() => strip.data?.find(day => day.date === date.value))
 
@@ -62,6 +62,6 @@ export function useDays(
       await until(() => activity.data && strip.status !== 'loading').toBeTruthy()
       return { day: day.value, activity: activity.data }
     },
-    loadCalendar: () => load(today(), CALENDAR_DAYS, own.calendar),
+    loadCalendar: () => load(today(), CALENDAR_DAYS, queries.calendar),
   }
 }

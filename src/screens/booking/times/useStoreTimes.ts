@@ -7,21 +7,26 @@ import { type Filters, toFilterQuery } from '@/studio/reservation/filters'
 import { RESERVATION_CHANNEL } from '@/studio/reservation/records'
 import { getMultiListOneDay, getUserLabels } from '@/studio/reservation/timesApi'
 import { trackOccupancy } from '../tracking'
-import type { Errand } from './errand'
+import type { BookingTask } from './bookingTask'
 import { useDays } from './useDays'
 
-/** A page with fewer stores is the last one, whatever its requested size. */
+/** A page with fewer stores is the last one, even when more were requested. */
 const FULL_PAGE = 10
 
 /** The stores of the selected day, with search and filters. */
-export function useStoreTimes(errand: Errand, isMulti: boolean, dateStart: Ref<string>, date: Ref<string>) {
-  const { booking, order } = errand
+export function useStoreTimes(
+  task: BookingTask,
+  isMulti: boolean,
+  dateStart: Ref<string>,
+  date: Ref<string>,
+) {
+  const { booking, order } = task
   const { cityId, storeType, products } = booking
   const { location } = useCity()
   const channel = isMulti ? undefined : RESERVATION_CHANNEL.NORMAL
 
-  const calendar = { storeType, orderNo: order?.num, noted: order ? undefined : products }
-  const days = useDays(errand, { dateStart, date, calendar, strip: { ...calendar, location } })
+  const calendar = { storeType, orderNo: order?.num, discountProducts: order ? undefined : products }
+  const days = useDays(task, { dateStart, date, calendar, strip: { ...calendar, location } })
 
   const filters = ref<Filters>({})
   const searchKey = ref('')

@@ -5,17 +5,17 @@ import { useOrders } from '@/studio/order/store'
 
 /** The order from the address, with the current state of its viewing. */
 export function useViewing({ fresh }: { fresh: boolean }) {
-  const { onum } = useParams({ onum: text })
+  const { onum: orderNum } = useParams({ onum: text })
 
   return useCustomerLoad(
     async () => {
-      if (!onum) return
-      const order = await ensureOrder(onum, { fresh })
+      if (!orderNum) return
+      const order = await ensureOrder(orderNum, { fresh })
       const isKnown = !fresh && order.lookPhotoAppointment.appointmentInfo
       return isKnown
         ? order
-        : { ...order, lookPhotoAppointment: await useOrders().getLookPhotoOrderInfo(onum) }
+        : { ...order, lookPhotoAppointment: await useOrders().getLookPhotoOrderInfo(orderNum) }
     },
-    { needsCustomer: !!onum },
+    { needsCustomer: !!orderNum },
   )
 }

@@ -33,13 +33,13 @@ export const discountRows = (
 /** Each product, followed by its goods. */
 export const linesOfProducts = (products: ReserveProduct[], retailNodes: NodeMap): Line[] =>
   products.flatMap(product => [
-    product.isEntity ? articleLine(product, retailNodes) : productLine(product),
-    ...product.services.flatMap(({ isEntity, retailProData: article, num }) =>
-      isEntity && article
+    product.isEntity ? goodsLine(product, retailNodes) : productLine(product),
+    ...product.services.flatMap(({ isEntity, retailProData: goods, num }) =>
+      isEntity && goods
         ? {
-            img: article.image || product.img,
-            title: article.name,
-            price: toAmount(article.salePrice),
+            img: goods.image || product.img,
+            title: goods.name,
+            price: toAmount(goods.salePrice),
             pieces: [{ num: Number(num) }],
           }
         : [],
@@ -55,7 +55,7 @@ export const productLine = (
   price: product.price ?? 0,
 })
 
-function articleLine(
+function goodsLine(
   { img, categoryName, productName = '', price = 0, services }: ReserveProduct,
   nodes: NodeMap,
 ): Line {

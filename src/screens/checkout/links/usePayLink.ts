@@ -23,7 +23,7 @@ const showResult = (result: keyof typeof RESULTS) =>
   void appRouter.replaceAll(RESULTS[result][0], { type: RESULTS[result][1] })
 
 /** The time in ms that the browser may take to open the web cashier. */
-const LEAVING = 3000
+const CASHIER_TIMEOUT = 3000
 
 interface PayLinkPage<T> {
   /** From the link. Nothing is loaded without it. */
@@ -36,7 +36,7 @@ interface PayLinkPage<T> {
   byOrder?: boolean
 }
 
-/** The shared logic of all payment links. Anybody can view them; paying needs a login. */
+/** The shared logic of all payment links. Viewing needs no login, paying does. */
 export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage<T>) {
   const user = useUser()
   const hasWechat = computed(() => inWechat && !!user.base.openId)
@@ -87,18 +87,18 @@ export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage
     const isHere = presence()
     try {
       const outcome = await withLoading('加载中', () => pay(data, type))
-      if (outcome === 'left' || !isHere()) setTimeout(release, LEAVING)
+      if (outcome === 'left' || !isHere()) setTimeout(enableAgain, CASHIER_TIMEOUT)
       else if (byOrder) showResult('paid')
       else toastThen('支付成功', () => showResult('paid'), { icon: 'success', duration: 1000 })
     } catch (failure) {
       if (!(failure instanceof PayDeclined)) ignoreApiError(failure)
-      if (failure instanceof Outdated || !isHere()) release()
+      if (failure instanceof Outdated || !isHere()) enableAgain()
       else toastThen(`支付失败：${(failure as Error).message}`, () => showResult('failed'), { icon: 'error' })
     }
   }
 
-  /** Enables the page again and reloads, since the order may be paid by now. */
-  function release() {
+  /** Reloads the order, which may be paid by now. */
+  function enableAgain() {
     isPaying.value = false
     if (isVisible.value) void link.reload()
   }

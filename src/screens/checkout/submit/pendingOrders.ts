@@ -16,7 +16,7 @@ interface Visit {
   productIds: number[]
 }
 
-/** A creation that was sent. It is saved beforehand, because it may work although no answer comes. */
+/** The orders that checkout creates. Saved before the request, which can succeed although no answer comes. */
 export interface PendingOrders {
   bookings: Visit[]
   /** Cart entries to delete once they are ordered. */
@@ -27,7 +27,7 @@ export interface PendingOrders {
 export const pendingOrders = {
   read: () => storage.get<PendingOrders>(PENDING_ORDERS),
   write(pending: PendingOrders) {
-    // opening the store marks this storage key as the customer's
+    // creating the store registers this storage key, which is then removed when another customer logs in
     useOrders()
     storage.set(PENDING_ORDERS, pending, 30 * MINUTE)
   },
@@ -62,7 +62,7 @@ const toVisit = ({ storeId, reserveTime, productInfo }: Order): Visit => ({
   productIds: productInfo.map(({ id }) => id),
 })
 
-/** All orders of a creation exist or none, so one is enough to check. Rejects without an answer. */
+/** The back end creates all orders or none, so one match is enough. Rejects when the call fails. */
 export async function areUnpaid({ bookings }: PendingOrders) {
   const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
   const unpaid = list.filter(({ state }) => state === 'submitted').map(toVisit)
@@ -73,12 +73,12 @@ export const wereCreated = async (pending: PendingOrders) => pending.isCreated |
 
 /** The customer has started another booking since. */
 export function hasOtherBooking({ bookings }: PendingOrders) {
-  const atHand = toPending(useReservation().reserveOrderList).bookings
-  return atHand.length > 0 && !atHand.some(own => bookings.some(booking => isSameVisit(own, booking)))
+  const current = toPending(useReservation().reserveOrderList).bookings
+  return current.length > 0 && !current.some(one => bookings.some(other => isSameVisit(one, other)))
 }
 
-/** How long to wait for the cart's clean-up in ms, since opening the payment app would cancel it. */
-const CLEAN_UP_TIME = 2000
+/** Time in ms to wait for the clean-up of the cart, since opening the payment app would cancel it. */
+const CLEAN_UP_TIMEOUT = 2000
 
 /** Removes the bookings and cart entries, so that nothing is ordered twice. */
 export async function clearOrdered(pending: PendingOrders) {
@@ -94,5 +94,5 @@ export async function clearOrdered(pending: PendingOrders) {
   if (!pending.cart) return
   const { ids, ...place } = pending.cart
   const cleanUp = useCart().deleteShopCart(place, ids).catch(ignoreApiError)
-  await Promise.race([cleanUp, new Promise(resolve => setTimeout(resolve, CLEAN_UP_TIME))])
+  await Promise.race([cleanUp, new Promise(resolve => setTimeout(resolve, CLEAN_UP_TIMEOUT))])
 }

@@ -12,7 +12,7 @@ export interface PricedBooking extends PricedReserveOrder {
   storeName: string
   coupon?: CouponRecord
   couponDiscount: number
-  /** Excludes a company's gift cards. */
+  /** Cannot be combined with a company's gift cards. */
   isSpecialCoupon: boolean
   /** Any coupon would lower the price, including those selected for other bookings. */
   hasUsefulCoupon: boolean

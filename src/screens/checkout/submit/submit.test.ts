@@ -31,20 +31,20 @@ const coupon = (id: number, discount: number, type: CouponType = 'decrease_coupo
   )!
 
 test.each([
-  ['the first booking gets the best, the second the next', {}, [70, 90]],
-  ['a choice for the later one is kept from the earlier', { b: '30' }, [90, 70]],
-  ['a choice for the earlier one leaves the best to the later', { a: '10' }, [90, 70]],
-  ['none is wanted', { a: '' }, [100, 70]],
-  ['a choice that is gone is not replaced', { a: '99' }, [100, 70]],
-  ['one coupon serves once', { a: '30', b: '30' }, [70, 100]],
-  ['a choice for a booking that is not here holds nothing', { c: '30' }, [70, 90]],
+  ['the first booking gets the best one, the second the next best', {}, [70, 90]],
+  ['the first booking does not get the one selected for the second', { b: '30' }, [90, 70]],
+  ['the second booking gets the best one when the first has selected another', { a: '10' }, [90, 70]],
+  ['the customer selects none for the first booking', { a: '' }, [100, 70]],
+  ['a selected coupon that no longer exists is not replaced', { a: '99' }, [100, 70]],
+  ['a coupon is only used once', { a: '30', b: '30' }, [70, 100]],
+  ['a selection for a booking that is not ordered now is ignored', { c: '30' }, [70, 90]],
 ])('coupons: %s', (_, choices, money) => {
   const priced = priceBookings([booking('a'), booking('b')], [coupon(10, 10), coupon(30, 30)], choices, RULES)
   expect(priced.map(({ priceObj }) => priceObj.money)).toEqual(money)
   expect(priced.every(({ hasUsefulCoupon }) => hasUsefulCoupon)).toBe(true)
 })
 
-test('a booking has the prices of its own day, and each line its own', () => {
+test('a booking has the prices of its day, and each product has a separate price', () => {
   const [priced] = priceBookings(
     [booking('a', { nodes: nodesAt(80), products: [line(1), line(2)] })],
     [coupon(7, 0, 'product_coupon')],
@@ -63,7 +63,7 @@ test('a booking has the prices of its own day, and each line its own', () => {
   })
 })
 
-test('a missing price is a failure, and a coupon above the price a warning', () => {
+test('throws when a price is missing, and finds a coupon that is worth more than the price', () => {
   expect(() => priceBookings([booking('a', { nodes: {} })], [], {}, RULES)).toThrow()
   const wasted = (discount: number) =>
     wastedCoupon(priceBookings([booking('a')], [coupon(1, discount)], {}, RULES))?.id

@@ -41,7 +41,10 @@ const WASTE_WARNING =
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
 const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
 
-/** A pending creation, perhaps from a page that was left. No list shows its orders yet. */
+/**
+ * The running request that creates orders, perhaps from a checkout page that the customer has left. Until it
+ * ends, the list of orders does not tell whether they exist.
+ */
 let creating: Promise<unknown> | undefined
 /** The reload of the discounts after a refusal. */
 let refreshing: Promise<unknown> | undefined
@@ -65,22 +68,22 @@ export function useCheckout() {
     await Promise.allSettled([creating, refreshing])
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
-    if (hasOtherBooking(pending)) return loadBeside(pending)
+    if (hasOtherBooking(pending)) return loadOtherBooking(pending)
 
     stage.value = 'created'
     await unlessLeft(clearOrdered(pending))
-    if (pending.isCreated) leadToOrders()
-    else toastThen(WAITS_FOR_PAYMENT, leadToOrders)
+    if (pending.isCreated) openOrders()
+    else toastThen(WAITS_FOR_PAYMENT, openOrders)
     return bill.data
   }
 
-  /** The first toast of the next bill, in place of the price notice. */
-  let greeting = ''
+  /** Toast for the next bill, in place of the notice on the best price. */
+  let billNotice = ''
 
-  /** Orders from a previous checkout are ready, but the customer has booked something else. */
-  async function loadBeside(ordered: PendingOrders) {
+  /** Orders from a previous checkout exist, but the customer has booked something else since. */
+  async function loadOtherBooking(ordered: PendingOrders) {
     const isUnpaid = !ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))
-    greeting = isUnpaid ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
+    billNotice = isUnpaid ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
@@ -111,8 +114,8 @@ export function useCheckout() {
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
-      if (greeting || isBestPrice) toast(greeting || '您已享有最佳优惠，请下单')
-      greeting = ''
+      if (billNotice || isBestPrice) toast(billNotice || '您已享有最佳优惠，请下单')
+      billNotice = ''
       // the back end has no such order, so the customer can try again
       if (isRetry) stage.value = 'open'
     },
@@ -175,7 +178,7 @@ export function useCheckout() {
       await pay(created.payOrders, created.isSplitPay, isHere)
     } catch (failure) {
       ignoreApiError(failure)
-      if (isHere()) leadToUnpaid(failure as Error)
+      if (isHere()) explainUnpaid(failure as Error)
     }
   }
 
@@ -228,16 +231,16 @@ export function useCheckout() {
     await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
   }
 
-  const isDead = computed(() => stage.value === 'failed' || stage.value === 'created')
+  const isDisabled = computed(() => stage.value === 'failed' || stage.value === 'created')
   const isRefused = computed(() => stage.value === 'refused')
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
-  return { bill, choice, shooter, submit, isDead, isRefused, isOrdered }
+  return { bill, choice, shooter, submit, isDisabled, isRefused, isOrdered }
 }
 
-function leadToOrders() {
+function openOrders() {
   pendingOrders.remove()
   void appRouter.push('orderList')
 }
 
-const leadToUnpaid = ({ message }: Error) =>
-  toastThen(`订单已经生成，支付失败：${message}`, leadToOrders, { icon: 'error' })
+const explainUnpaid = ({ message }: Error) =>
+  toastThen(`订单已经生成，支付失败：${message}`, openOrders, { icon: 'error' })

@@ -2,9 +2,8 @@ import { reactive, ref } from 'vue'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
-import { useExclusive } from '@/core/useExclusive'
 
-/** An Alipay account for refunds that cannot go back the way the money came. */
+/** An Alipay account, in case the original payment method cannot be refunded. */
 export interface Payee {
   userName: string
   userAccount: string
@@ -25,13 +24,13 @@ export const REFUND_FILED = '退款提交成功，退款将于1～3个工作日�
  */
 export function usePayeeForm(
   send: (payee: Payee) => Promise<unknown>,
-  isWanted: () => Promise<boolean | undefined> = async () => true,
+  needsAccount: () => Promise<boolean> = async () => true,
 ) {
   const payee = emptyPayee()
   const isDone = ref(false)
 
-  const { run: submit } = useExclusive(async () => {
-    if (!(await isWanted())) return
+  async function submit() {
+    if (!(await needsAccount())) return
     const { userName, userAccount } = trimmed(payee)
     if (!userName) return toast('姓名不能为空')
     if (!userAccount) return toast('支付宝不能为空')
@@ -44,7 +43,7 @@ export function usePayeeForm(
     if (!isHere()) return toast(REFUND_FILED, { icon: 'success' })
     await confirm({ content: REFUND_FILED, showCancel: false })
     if (isHere()) await appRouter.push('orderList')
-  })
+  }
 
   return { payee, isDone, submit }
 }

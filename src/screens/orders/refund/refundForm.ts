@@ -1,7 +1,7 @@
 import type { RefundInfo } from '@/studio/order/refundInfo'
 import type { RefundReason } from '@/studio/order/refundReasons'
 
-/** To the customer's gift-card account, or back the way the money came. */
+/** Where the money goes: to the customer's gift-card account, or to the original payment method. */
 export type Channel = 'giftCard' | 'cash'
 
 /** The possible channels. The first one is preselected. */

@@ -11,8 +11,8 @@ import { REFUND_FILED } from './payee'
 
 const isFiledAlready = (failure: unknown) => failure instanceof ApiError && failure.code === 60179883322
 
-/** Time in ms without an answer, after which the customer can enter an account. */
-const PATIENCE = 6000
+/** The time in ms after which a customer without an answer is asked for an account. */
+const ANSWER_TIMEOUT = 6000
 
 export function useFiling(orderNum: string) {
   const orders = useOrders()
@@ -25,17 +25,17 @@ export function useFiling(orderNum: string) {
   orders.filedRefund = ''
   /** Filed here or on the account page. */
   const isFiled = computed(() => orders.filedRefund === orderNum)
-  // at once, or when the customer returns to this page
+  // waits until the customer returns from the account page
   watch(
     () => isFiled.value && visible.value,
-    isDue => isDue && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
+    canShow => canShow && toastThen(successText, () => appRouter.push('orderList'), { icon: 'success' }),
   )
 
-  async function file(request: RefundRequest, onSilence?: () => void) {
+  async function file(request: RefundRequest, onNoAnswer?: () => void) {
     const isHere = presence()
     isFiling.value = true
     try {
-      const isTaken = await orders.newRefund(request, onSilence)
+      const isTaken = await orders.newRefund(request, onNoAnswer)
       if (isTaken && !isHere()) toast(successText, { icon: 'success' })
       return isTaken
     } catch (failure) {
@@ -57,13 +57,13 @@ export function useFiling(orderNum: string) {
 
     async sameWay(request: RefundRequest, text: string) {
       successText = text
-      let stopPatience = () => {}
+      let stopTimeout = () => {}
       const tooSlow = new Promise<false>(resolve => {
-        stopPatience = timers.timeout(() => resolve(false), PATIENCE)
+        stopTimeout = timers.timeout(() => resolve(false), ANSWER_TIMEOUT)
       })
-      // without an answer there may be no refund, so do not ask for an account
-      const filing = file(request, stopPatience)
-      // a late failure must not be unhandled
+      // when the connection broke there may be no refund, so do not ask for an account
+      const filing = file(request, stopTimeout)
+      // handles a failure that comes after the timeout
       filing.catch(ignoreApiError)
       if (await unlessLeft(withLoading('提交退款中', () => Promise.race([filing, tooSlow])))) return
       await appRouter.push('refundSupplementInfo', { onum: request.orderNum, type: 0 })

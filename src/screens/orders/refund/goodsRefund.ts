@@ -2,22 +2,22 @@ import type { Order } from '@/studio/order/records'
 import type { RetailOrderReply } from '@/studio/order/retail'
 import { RETAIL_REFUND_TEXTS } from '@/studio/order/vocabulary'
 
-export const retailOrdersOf = (order: Order) => order.originRetailOrders?.retailOrderList ?? []
+export const goodsOf = (order: Order) => order.originRetailOrders?.retailOrderList ?? []
 
 export function pictureOf({ host }: Order, { retailProducts: [first] = [] }: RetailOrderReply) {
   return first?.productImage && host + first.productImage
 }
 
-const ENDS = ['finished', 'closed', 'after_sale_closed', 'finance_closed'] as const
+const FINAL_STATES = ['finished', 'closed', 'after_sale_closed', 'finance_closed'] as const
 
-/** The state of goods that cannot be refunded. Undefined while they are being sent. */
-export function endOf({ status }: RetailOrderReply) {
-  const end = ENDS.find(end => end === status)
-  return end && RETAIL_REFUND_TEXTS[end]
+/** The text for goods in a final state. Undefined for all others. */
+export function finalStateText({ status }: RetailOrderReply) {
+  const finalState = FINAL_STATES.find(state => state === status)
+  return finalState && RETAIL_REFUND_TEXTS[finalState]
 }
 
 /** The reason why the goods cannot be refunded in the app, if any. */
-export function obstacleOf({ isRefund, alreadyPickUpGoods: taken = [], refundStatus }: RetailOrderReply) {
+export function refundObstacle({ isRefund, alreadyPickUpGoods: taken = [], refundStatus }: RetailOrderReply) {
   if (isRefund) return undefined
   if (taken.length)
     return `${taken[0]}${taken.length > 1 ? `等${taken.length}件` : ''}已提货，请前往提货门店退款`
