@@ -47,8 +47,8 @@ export function usePublishing(from_page_name: string) {
     community.specialPublish = post
     noteSent(post.contentId)
     if (!isHere()) return
-    const liesOnFeed = livingPages.value.at(-2)?.routeName === 'community'
-    if (liesOnFeed || community.contentEnvConfig.env === 'publicity_period') appRouter.back()
+    const isAboveFeed = livingPages.value.at(-2)?.routeName === 'community'
+    if (isAboveFeed || community.contentEnvConfig.env === 'publicity_period') appRouter.back()
     else void appRouter.replace('community')
   }
 
@@ -98,7 +98,7 @@ export function usePublishing(from_page_name: string) {
     asksConsent.value = user.userProtocolList.some(
       ({ userProtocolKey, updateVersion }) => userProtocolKey === 'content_protocol' && updateVersion,
     )
-    if (!asksConsent.value) void submit.run()
+    if (!asksConsent.value) return submit.run()
   }
 
   function consent() {
