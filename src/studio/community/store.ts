@@ -36,7 +36,7 @@ export const useCommunity = defineStore('community', {
     historySearchList: [] as SearchWord[],
     hotSearchList: [] as SearchWord[],
     publishForm: emptyForm(),
-    /** A new post, for the feed that is shown next. */
+    /** A new post that the feed still has to show. */
     specialPublish: null as ContentCard | null,
     contentEnvConfig: { env: '', tag: undefined as string | undefined, publishTitle: '', downPhotoTitle: '' },
   }),

@@ -6,7 +6,7 @@ interface LevelProgress {
   current: number
   next: number
   need: number
-  /** From 0 to 1. */
+  /** 1 for 100%. More for levels below the member's own. */
   percent: number
 }
 

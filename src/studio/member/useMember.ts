@@ -30,8 +30,8 @@ export function useMember() {
       user.merge({ base: {}, member: { isAlert: false } })
     },
     async getMilestonesInfo() {
-      const { milestonesList, ...integral } = await fetchMilestonesInfo()
-      user.merge({ base: {}, member: integral })
+      const { milestonesList, ...points } = await fetchMilestonesInfo()
+      user.merge({ base: {}, member: points })
       user.milestonesList = milestonesList
     },
   }

@@ -75,8 +75,8 @@ export const usePhotos = defineStore('photo', {
 
     /** The photos of an order, loaded on first use. */
     async ensurePhotos(orderNum: string) {
-      const held = this.orderPhotoList(orderNum)
-      return held.length ? held : this.getOrderPhotoByOrderNum(orderNum)
+      const loaded = this.orderPhotoList(orderNum)
+      return loaded.length ? loaded : this.getOrderPhotoByOrderNum(orderNum)
     },
 
     /** Loads a page of the album; the first one replaces it. `albumStatus` shows failures. */

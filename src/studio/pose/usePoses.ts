@@ -13,7 +13,7 @@ const PAGES = ['selectClothes', 'clothesPreview']
 
 const openSelections = new Map<string, ReturnType<typeof createSelection>>()
 
-/** The selection of poses for an order, shared by the grid and the preview. It ends when both are closed. */
+/** The selection of poses for an order, shared by the grid and the preview until both are closed. */
 export function usePoses(orderNum: string) {
   if (!openSelections.has(orderNum)) {
     const scope = effectScope(true)

@@ -22,7 +22,7 @@ interface Options {
  * A list of posts in pages of ten, with measured covers. It reflects changes to posts made on other pages.
  */
 export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = () => true }: Options = {}) {
-  /** All changes so far, to apply them to pages that were requested before. */
+  /** Also applied to pages that were requested before the change. */
   const changes: ContentChange[] = []
   const newPosts = shallowRef<ContentCard[]>([])
   let isInUse = false

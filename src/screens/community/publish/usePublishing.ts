@@ -15,7 +15,7 @@ import { isEdit, orderPhotosOf, problemOf } from './draft'
 
 const page_name = 'vu-发布页'
 
-/** An order can have only one post. If the answer is lost, looks for the post among the customer's own. */
+/** An order can have only one post. If the reply is lost, finds the post among the customer's posts. */
 async function publishOnce(form: PublishForm) {
   let found: ContentCard | undefined
   const hasArrived = async () => {
@@ -36,7 +36,7 @@ export function usePublishing(from_page_name: string) {
   /** The page stays open for a moment after a success. */
   let isSent = false
 
-  function noteSent(content_id: number) {
+  function onSent(content_id: number) {
     isSent = true
     sensors.track('to_publish_result', { content_id, from_page_name })
   }
@@ -45,7 +45,7 @@ export function usePublishing(from_page_name: string) {
     const isHere = presence()
     const post = await withLoading('加载中', () => publishOnce(form))
     community.specialPublish = post
-    noteSent(post.contentId)
+    onSent(post.contentId)
     if (!isHere()) return
     const isAboveFeed = livingPages.value.at(-2)?.routeName === 'community'
     if (isAboveFeed || community.contentEnvConfig.env === 'publicity_period') appRouter.back()
@@ -71,7 +71,7 @@ export function usePublishing(from_page_name: string) {
       isStar: false,
       isViolation: false,
     })
-    noteSent(contentId)
+    onSent(contentId)
     if (isHere()) toastThen('发布成功', () => appRouter.back(), { duration: 1000 })
   }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest'
-import { type Choosing, isBlocked } from './veil'
+import { isBlocked, type PhotoSelection } from './photoSelection'
 
-const nothing: Choosing = { selectedPhotoIds: [], isMultiple: true, max: 2, canPublish: true }
+const nothing: PhotoSelection = { selectedPhotoIds: [], isMultiple: true, max: 2, canPublish: true }
 const one = { ...nothing, selectedPhotoIds: [1], selectOrderNum: 'A' }
 const A = { orderNum: 'A' }
 const posted = { ...A, isCouldShare: false }
