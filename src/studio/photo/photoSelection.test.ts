@@ -4,18 +4,23 @@ import { isBlocked, type PhotoSelection } from './photoSelection'
 const nothing: PhotoSelection = { selectedPhotoIds: [], isMultiple: true, max: 2, canPublish: true }
 const one = { ...nothing, selectedPhotoIds: [1], selectOrderNum: 'A' }
 const A = { orderNum: 'A' }
-const posted = { ...A, isCouldShare: false }
+const published = { ...A, isCouldShare: false }
 
 test.each([
-  ['nothing is chosen', A, nothing, false],
-  ['there is room for more of its order', A, one, false],
+  ['nothing is selected', A, nothing, false],
+  ['another photo of its order is selected', A, one, false],
   ['the limit is reached', A, { ...one, max: 1 }, true],
-  ['it is chosen itself', A, { ...one, selectedPhotoIds: [1, 2] }, false],
-  ['another order is chosen from', { orderNum: 'B' }, one, true],
-  ['only one may be chosen', A, { ...one, isMultiple: false }, true],
-  ['its order is posted', posted, nothing, true],
-  ['its order is posted, and being edited', posted, one, false],
-  ['its order is posted, which does not matter here', posted, { ...nothing, canPublish: false }, false],
-])('photo 2 when %s', (_, order, choosing, blocked) => {
-  expect(isBlocked(order, 2, choosing)).toBe(blocked)
+  ['it is selected itself', A, { ...one, selectedPhotoIds: [1, 2] }, false],
+  ['a photo of another order is selected', { orderNum: 'B' }, one, true],
+  ['only one may be selected, and another one is', A, { ...one, isMultiple: false }, true],
+  ['its order has a post', published, nothing, true],
+  ['the post of its order is being edited', published, one, false],
+  [
+    'its order has a post, but the page is not for publishing',
+    published,
+    { ...nothing, canPublish: false },
+    false,
+  ],
+])('is photo 2 blocked when %s', (_, order, selection, blocked) => {
+  expect(isBlocked(order, 2, selection)).toBe(blocked)
 })
