@@ -8,11 +8,11 @@ it.each([
   ['another level: progress to that level', 'v4', { current: 150, next: 400, need: 250, percent: 0.38 }],
   ['a level without requirements', 'v1', { current: 150, next: 0, need: -150, percent: 0 }],
 ] as const)('%s', (_, level, progress) => {
-  expect(levelProgress({ level: 'v2', baseIntegral: 150 }, rules, level, 'integral')).toEqual(progress)
+  expect(levelProgress({ level: 'v2', baseIntegral: 150 }, rules, level, 'growth')).toEqual(progress)
 })
 
 it('has no progress until the rules are loaded', () => {
-  expect(levelProgress({ level: 'v2' }, [], 'v2', 'consume')).toBeUndefined()
+  expect(levelProgress({ level: 'v2' }, [], 'v2', 'purchases')).toBeUndefined()
 })
 
 it('sorts rights by importance, and the later one first among equals', () => {

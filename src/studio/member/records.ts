@@ -15,7 +15,7 @@ export function levelProgress(
   member: { level?: MemberLevel; baseIntegral?: number; consumeNum?: number },
   rules: readonly LevelRule[],
   level: MemberLevel | undefined,
-  kind: 'integral' | 'consume',
+  kind: 'growth' | 'purchases',
 ): LevelProgress | undefined {
   if (!level) return
   const number = Number(level[1])
@@ -23,7 +23,7 @@ export function levelProgress(
   const rule = rules[isOwnLevel ? number : number - 1]
   if (!rule) return
   const [current = 0, next = 0] =
-    kind === 'integral' ? [member.baseIntegral, rule.exp] : [member.consumeNum, rule.consumeNum]
+    kind === 'growth' ? [member.baseIntegral, rule.exp] : [member.consumeNum, rule.consumeNum]
   return { current, next, need: next - current, percent: next ? Math.round((current / next) * 100) / 100 : 0 }
 }
 

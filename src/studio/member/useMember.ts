@@ -7,16 +7,16 @@ import { levelProgress } from './records'
 /** Level, rights and points, which are stored with the user. */
 export function useMember() {
   const user = useUser()
-  const upgradeNeedCond = (level: MemberLevel | undefined, kind: 'integral' | 'consume') =>
+  const progressTo = (level: MemberLevel | undefined, kind: 'growth' | 'purchases') =>
     levelProgress(user.member, user.memberLevelRules, level, kind)
 
   return {
     getMemberRightsByLevel: (level?: MemberLevel) =>
       level ? user.memberRights.filter(right => right.memberLevel.includes(level)) : [],
-    upgradeNeedCond,
+    progressTo,
     missingFor: (level: MemberLevel): Missing => ({
-      growth: upgradeNeedCond(level, 'integral')?.need,
-      purchases: upgradeNeedCond(level, 'consume')?.need,
+      growth: progressTo(level, 'growth')?.need,
+      purchases: progressTo(level, 'purchases')?.need,
     }),
 
     async getMemberRules() {

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { exchangeButton, exchangedButton } from './buttons'
 
-const reward = { integral: 300, stock: 3, units: 3, isOffered: true, isSubscribed: false }
+const reward = { points: 300, stock: 3, units: 3, isOffered: true, isSubscribed: false }
 const soldOut = { ...reward, stock: 2 }
 
 it.each([
