@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import {
   encryptCodeIn,
-  type GiftCardReply,
   giftCardMapByType,
+  type GiftCardReply,
   toCatalogue,
   toGiftCard,
   toWechatCard,

@@ -14,9 +14,9 @@ import {
 } from './api'
 import {
   ALL_STORES,
+  blocksNewInvoice,
   type InvoiceListData,
   type InvoiceTitleData,
-  blocksNewInvoice,
   type Title,
 } from './records'
 import { type RequestForm, toRequest } from './request'

@@ -60,7 +60,7 @@ export interface PointRecord {
   createdAt: string
 }
 
-interface RetailPrize {
+interface PrizeGoods {
   id: number
   name: string
   img: string
@@ -84,7 +84,7 @@ export interface PrizeReply {
 export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) => ({
   code,
   expireTime,
-  retailProducts: listOf(retailProducts, ({ productId, productName, money, skus = [] }): RetailPrize => ({
+  retailProducts: listOf(retailProducts, ({ productId, productName, money, skus = [] }): PrizeGoods => ({
     id: productId,
     name: productName,
     img: host + (skus[0]?.image ?? ''),

@@ -2,16 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { pictureSize } from '@/core/picture'
-import type { ContentCard } from '../community/records'
+import type { Post } from '../community/records'
 import { useCommunity } from '../community/store'
 import { usePostList } from './usePostList'
 
 vi.mock('@/core/picture', async original => ({ ...(await original()), pictureSize: vi.fn() }))
 
 const pageOf = (...ids: number[]) => ({
-  list: ids.map(
-    contentId => ({ contentId, host: '', coverImg: `/${contentId}.jpg`, isLike: false }) as ContentCard,
-  ),
+  list: ids.map(contentId => ({ contentId, host: '', coverImg: `/${contentId}.jpg`, isLike: false }) as Post),
   total: ids.length,
 })
 

@@ -8,7 +8,7 @@ import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { getUserContentList, publishContentApi, updateContentApi } from '@/studio/community/api'
-import { type ContentCard, type PublishForm, toPostBody } from '@/studio/community/records'
+import { type Post, type PublishForm, toPostBody } from '@/studio/community/records'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
 import { isEdit, orderPhotosOf, problemOf } from './draft'
@@ -17,7 +17,7 @@ const page_name = 'vu-发布页'
 
 /** An order can have only one post. If the reply is lost, finds the post among the customer's posts. */
 async function publishOnce(form: PublishForm) {
-  let found: ContentCard | undefined
+  let found: Post | undefined
   const hasArrived = async () => {
     const { list } = await getUserContentList({ page: 1, pageSize: 10 })
     found = list.find(

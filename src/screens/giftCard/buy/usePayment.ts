@@ -8,7 +8,7 @@ import { useExclusive } from '@/core/useExclusive'
 import { useLinkLogin } from '@/studio/login/useLinkLogin'
 import { handOffPay, usePayReturn } from '@/studio/pay/handOff'
 import type { PayMethod } from '@/studio/pay/records'
-import { type TrackedOrder, findPaidOrder, saveOrder } from './lastOrder'
+import { findPaidOrder, saveOrder, type TrackedOrder } from './lastOrder'
 
 /** Opens the payment app, and the result page when the customer is back. */
 export function usePayment() {

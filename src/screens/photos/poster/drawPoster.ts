@@ -1,5 +1,5 @@
 import type { PosterTemplate } from '@/studio/photo/templates'
-import { dateOn, type TextLayout, type PosterTexts, sloganOn } from './poster'
+import { dateOn, type PosterTexts, sloganOn, type TextLayout } from './poster'
 
 /** Pixels per unit of a template. */
 const DENSITY = 2
