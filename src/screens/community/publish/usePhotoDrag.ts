@@ -79,7 +79,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
 
   return {
     drag,
-    hold({ x, y, pointerId, button }: PointerEvent, index: number) {
+    startPress({ x, y, pointerId, button }: PointerEvent, index: number) {
       if (press || button) return
       press = { x, y, pointerId, index }
       hasDragged = false
