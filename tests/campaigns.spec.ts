@@ -37,7 +37,11 @@ const readUntil = (page: Page, text: string) =>
     await expect(top(page).getByText(text)).toBeVisible({ timeout: 300 })
   }).toPass({ intervals: [50] })
 
-test('from a link to the school season to a post of her own', async ({ context, page, backend }) => {
+test('a customer opens the school campaign from a link and publishes a post', async ({
+  context,
+  page,
+  backend,
+}) => {
   const order = backend.chain.orders.find(({ label }) => label === 'finished, not rated')!
   backend.chain.sessions.set('link-token', 1)
   await remember(context, { storageCity: HANGZHOU, guideData: { community: true } })
@@ -93,7 +97,7 @@ const OWN_PROPERTIES = [
 ]
 type Sent = [event: string, properties: object]
 
-const noted = (backend: Backend, name: string) =>
+const tracked = (backend: Backend, name: string) =>
   backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
 
 /** A tap on a card, with the properties of its event. */
@@ -223,7 +227,7 @@ const CAMPAIGNS: Campaign[] = [
 ]
 
 for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...campaign } of CAMPAIGNS)
-  test(`${address}: its bar, its tabs and its events`, async ({ context, page, backend }) => {
+  test(`${address}: section bar, tabs and analytics events`, async ({ context, page, backend }) => {
     backend.chain.subscriptions.add('1 princess_party_notice ')
     const events: Sent[] = []
     await remember(context, {
@@ -272,7 +276,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       await page.goBack()
       await expect(top(page).locator('.sort-row')).toBeAttached()
     }
-    const noteTap = ({ area, title, type, content }: Tap, more?: object) =>
+    const expectTap = ({ area, title, type, content }: Tap, more?: object) =>
       events.push([
         TAP,
         {
@@ -290,7 +294,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       if (/^(国风画卷|情书展厅) /.test(tap.card)) await button(page, tap.card).dispatchEvent('click')
       else await button(page, tap.card).click()
       await expectOutcome(opens)
-      noteTap(tap, campaign.withTaps)
+      expectTap(tap, campaign.withTaps)
     }
     for (const { name, event, opens } of campaign.buttons ?? []) {
       await (await floating(page, name)).click()
@@ -309,7 +313,7 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       { page_name, is_like: 1, content_id, title, content_type: 'vu', ...campaign.like },
     ])
     await post.click()
-    noteTap(campaign.post)
+    expectTap(campaign.post)
     // a like on the post's own page also shows in the feed
     await top(page).locator('footer').getByRole('button', { name: /^喜欢/ }).click()
     await expectOutcome(new RegExp(`theCircleDetail.*contentId=${content_id}`))
@@ -331,12 +335,12 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
       .toEqual(events)
 
     // only the party page measures how long sections are visible; sections passed by a jump do not count
-    const left = noted(backend, 'content_show_up').map(({ content_name }) => content_name)
+    const left = tracked(backend, 'content_show_up').map(({ content_name }) => content_name)
     if (address !== 'princessParty') return expect(left).toEqual([])
     expect([...left.slice(0, 3), left.at(-1)]).toEqual(['拍摄攻略', '派对现场', '拍摄活动', '派对现场'])
   })
 
-test('a refused token, a failed configuration, a lost page of posts, a reload, an empty configuration', async ({
+test('campaign pages handle a refused token, failed requests, a reload and an empty configuration', async ({
   page,
   backend,
 }) => {
@@ -366,7 +370,7 @@ test('a refused token, a failed configuration, a lost page of posts, a reload, a
   await expect(button(page, '派对现场')).toHaveAttribute('aria-current', 'true')
 })
 
-test("a link's token replaces nobody, and the party applies only the highlighted princess", async ({
+test('the token of a link does not replace the customer, and the party filters by the selected princess', async ({
   context,
   page,
   backend,
@@ -404,11 +408,11 @@ test("a link's token replaces nobody, and the party applies only the highlighted
   expect(asked.map(({ data }) => data.productIdsStr)).toEqual(['100911'])
   const named = { module_title: '森林', content_type: '森林', content_name: '森林' }
   await expect
-    .poll(() => noted(backend, TAP))
+    .poll(() => tracked(backend, TAP))
     .toMatchObject([{ page_name: '承接页-公主照', module_area_name: '派对现场', ...named }])
 })
 
-test('the film plays, and nothing moves when the pictures come', async ({ page, backend }) => {
+test('the video plays, and nothing moves when the pictures load', async ({ page, backend }) => {
   let release!: () => void
   const held = new Promise<void>(resolve => (release = resolve))
   await page.route(/pictures\/(app|season)\/.*\.(png|jpg)/, route => held.then(() => route.continue()))
@@ -428,7 +432,7 @@ test('the film plays, and nothing moves when the pictures come', async ({ page, 
   expect(await places()).toEqual(before)
 
   await page.locator('video').evaluate((film: HTMLVideoElement) => film.play())
-  await expect.poll(() => noted(backend, 'video_click')).toMatchObject([{ page_name: '承接页-告白季' }])
+  await expect.poll(() => tracked(backend, 'video_click')).toMatchObject([{ page_name: '承接页-告白季' }])
   const part = await page.request.get('/pictures/app/activity/confessionSeason/520-new.mp4', {
     headers: { range: 'bytes=0-9' },
   })
@@ -439,7 +443,7 @@ test('the film plays, and nothing moves when the pictures come', async ({ page, 
   ])
 })
 
-test('what a guest meets: notices, the words on the community, the login before an offer, the time of a section', async ({
+test('a guest sees notices, the explanation of the community and the login before an offer', async ({
   page,
   backend,
 }) => {
@@ -466,8 +470,8 @@ test('what a guest meets: notices, the words on the community, the login before 
   await page.goto('/#/activity/princessParty')
   await button(page, '拍摄活动').click()
   await expect
-    .poll(() => noted(backend, 'content_show_up'))
+    .poll(() => tracked(backend, 'content_show_up'))
     .toMatchObject([{ content_name: '拍摄攻略', duration: expect.any(Number) }])
-  expect(noted(backend, 'icon_click')).toMatchObject([{ text: 'ZEVA用户社区' }, { text: '前往vu社区' }])
-  expect(noted(backend, TAP).map(({ module_title }) => module_title)).toEqual(['晒照有礼', undefined])
+  expect(tracked(backend, 'icon_click')).toMatchObject([{ text: 'ZEVA用户社区' }, { text: '前往vu社区' }])
+  expect(tracked(backend, TAP).map(({ module_title }) => module_title)).toEqual(['晒照有礼', undefined])
 })

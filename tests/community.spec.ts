@@ -14,8 +14,8 @@ const cards = (page: Page) => top(page).locator('.post-card:visible')
 const card = (page: Page, title: string) => cards(page).filter({ hasText: title })
 const toast = (page: Page, text: string) => page.getByRole('status').filter({ hasText: text })
 
-const KNOWS_THE_FEED = { guideData: { community: true } }
-const XIAOMAN = { login_token: 'account-1', storageCity: HANGZHOU, ...KNOWS_THE_FEED }
+const GUIDE_SEEN = { guideData: { community: true } }
+const XIAOMAN = { login_token: 'account-1', storageCity: HANGZHOU, ...GUIDE_SEEN }
 
 /** Scrolls until the line below the list shows this text. */
 const readUntil = (page: Page, text: string) =>
@@ -35,7 +35,7 @@ async function logIn(page: Page) {
   await page.getByRole('button', { name: '点击完成验证' }).click()
 }
 
-test('a guest reads the feed, logs in for a heart, and likes a post on its page', async ({
+test('a guest reads the feed, logs in to like a post, and likes another one on its page', async ({
   page,
   backend,
 }) => {
@@ -60,7 +60,7 @@ test('a guest reads the feed, logs in for a heart, and likes a post on its page'
   await expect(cards(page)).toHaveCount(backend.chain.posts.length)
   await expect(button(page, '顶部')).toBeVisible()
   await page.getByRole('tab', { name: '在路上' }).click()
-  await expect(button(page, '顶部'), 'one post needs no way to the top').toHaveCount(0)
+  await expect(button(page, '顶部'), 'no button to the top for a single post').toHaveCount(0)
   await page.getByRole('tab', { name: '全部' }).click()
 
   const liked = card(page, '认识十二年').getByRole('button', { name: /^喜欢/ })
@@ -158,7 +158,7 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   expect(sent(backend, 'content_add')).toHaveLength(2)
   expect(photosOfPost()).toEqual([3, 4, 2])
   await expect(card(page, title)).toHaveCount(1)
-  await expect(page.locator('.waterfall'), 'the feed from which she came, and no second one').toHaveCount(1)
+  await expect(page.locator('.waterfall'), 'the previous feed, not a second one').toHaveCount(1)
   // official posts come first in the left column
   await expect(top(page).locator('.waterfall .column').last().locator('.post-card').first()).toContainText(
     title,
@@ -194,7 +194,7 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   expect(sent(backend, 'content_delete')).toHaveLength(1)
 })
 
-test('a half-written post outlives a restart, and is published once when the answer gets lost', async ({
+test('an unfinished post survives a reload, and is published once even when the reply is lost', async ({
   context,
   page,
   backend,
@@ -254,7 +254,7 @@ for (const [who, records] of Object.entries({ guest: {}, customer: XIAOMAN })) {
   })
 }
 
-test('a post is gone only when the back end says so', async ({ context, page, backend }) => {
+test('a post is shown as deleted only when the back end says so', async ({ context, page, backend }) => {
   await asCustomer(context)
   const show = (id: number | string) => page.goto(`/#/theCircleDetail?contentId=${id}`)
   for (const id of ['', 'abc', 99999]) {
@@ -284,7 +284,7 @@ test('a post is gone only when the back end says so', async ({ context, page, ba
   await expect(page).toHaveURL(/appName=family_app&path=%2FfamilyReserve.*&query=id%3D3001%26from%3Dvu$/)
 })
 
-test('a guest who opens the own page logs in and comes back', async ({ backend, page }) => {
+test('a guest who opens the page with their posts logs in and returns to it', async ({ backend, page }) => {
   await page.goto('/#/theCircleMy')
   await logIn(page)
   await expect(top(page).getByRole('heading', { name: '林小满' })).toBeVisible()

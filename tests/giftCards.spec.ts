@@ -9,7 +9,7 @@ import { asCustomer, connect, expect, HANGZHOU, lookAway, readToast, remember, t
 const CARDS = '/appointment_platform/preferential/gift_card'
 const GATEWAYS = ['gateway-1', 'gateway-2'] as const
 
-/** For the cashier, the captcha and the phone's own dialogs. */
+/** A button of the payment page, the captcha or the phone, all outside of the app. */
 const outside = (page: Page, name: string) => page.getByRole('button', { name, exact: true })
 const heading = (page: Page, name: string) => page.getByRole('heading', { name })
 const balance = (page: Page) => page.getByText('可用礼品卡余额(元)').locator('visible=true').locator('strong')
@@ -72,7 +72,7 @@ test.describe('in a browser', () => {
     await doubleTap(answer(page, '请选择支付方式', '确认'))
     await expect(page.getByText('￥1000.00')).toBeVisible()
 
-    // the app restarts on the way back, and its first question about the order fails
+    // the app restarts after the payment, and its first requests for the order fail
     await expect(page).toHaveTitle('微信支付')
     for (const gateway of GATEWAYS) backend.breakGateway(gateway)
     for (const arrive of [() => outside(page, '确认支付').click(), () => page.reload()]) {
@@ -99,7 +99,7 @@ test.describe('in a browser', () => {
     ])
   })
 
-  test('names the buyer of a large order, and gives up at the cashier', async ({
+  test('asks for the buyer of a large order, and notices a payment after it was cancelled', async ({
     backend,
     context,
     page,
@@ -149,7 +149,12 @@ test.describe('in a browser', () => {
     await expect(balance(page)).toHaveText('10300')
   })
 
-  test('gives a card to a friend, who logs in and takes it', async ({ backend, browser, context, page }) => {
+  test('gives a card to a friend, who logs in and accepts it', async ({
+    backend,
+    browser,
+    context,
+    page,
+  }) => {
     await asCustomer(context)
     await page.addInitScript(() => {
       navigator.share = async card => void Object.assign(window, { link: card?.url })
@@ -262,7 +267,7 @@ test.describe('in a browser', () => {
     }).toPass({ intervals: [50] })
   })
 
-  test('says what is wrong with a link', async ({ backend, context, page }) => {
+  test('explains why a link does not work', async ({ backend, context, page }) => {
     await asCustomer(context)
     await page.goto(`/#/giftCard/receive/${GIVE_CODES.open}`)
     await expect(button(page, '确认领取')).toBeVisible()

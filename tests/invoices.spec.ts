@@ -138,7 +138,7 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await expect(button(page, '提交')).toBeHidden()
 })
 
-test('the selection outlives a reload, and a bad address does nothing', async ({
+test('the selection survives a reload, and an invalid address does nothing', async ({
   backend,
   context,
   page,

@@ -2,9 +2,9 @@ import sharp from 'sharp'
 import { button, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
 import { asMember, loseConnection } from './members'
-import { fileIn } from './photoRoads'
+import { fileIn } from './photoSteps'
 
-test('a lit medal becomes a poster that shows it and its owner', async ({ backend, context, page }) => {
+test('a member makes a poster with a medal and their avatar', async ({ backend, context, page }) => {
   await page.clock.install()
   await asMember(context, '林小满')
   // colours that appear nowhere else on the poster
@@ -36,7 +36,7 @@ test('a lit medal becomes a poster that shows it and its owner', async ({ backen
   expect(shareOf(0xffff0000), 'the avatar').toBeGreaterThan(0.01)
 })
 
-test('medals open from their addresses, and lead to where they are earned', async ({ context, page }) => {
+test('medals open by address, and link to the page where they can be earned', async ({ context, page }) => {
   await page.clock.install()
   await asMember(context, '林小满')
   await page.goto('/#/medal/detail/composite/0/999')
@@ -56,14 +56,14 @@ test('medals open from their addresses, and lead to where they are earned', asyn
   await expect(page).toHaveURL(/prodDetail\/blue\/1003\/1003/)
 })
 
-test('the poster asks a guest to log in, unless their link does that', async ({ backend, page }) => {
+test('a guest has to log in for the poster, unless the link does it', async ({ backend, page }) => {
   await page.goto('/#/medal/share')
   await expect(page).toHaveTitle('登录注册')
   backend.chain.sessions.set('from-a-link', 8)
   await page.route('**/pictures/medal/rose/**', route => route.abort())
   await page.goto('/#/medal/share?x_stream_id=from-a-link')
 
-  // an error, and not a poster with a hole
+  // an error, instead of a poster without some medals
   await expect(page.getByText('海报没能生成')).toBeVisible()
   await expect(button(page, '保存至相册')).toBeDisabled()
   await page.unrouteAll()

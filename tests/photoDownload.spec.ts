@@ -2,7 +2,7 @@ import type { Locator, Page } from '@playwright/test'
 import sharp from 'sharp'
 import { advance, nextStep } from '../backend/data/studioWork'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
-import { button, downloaded, openShareSheet, seeded, sent, tapTwice } from './photoRoads'
+import { button, downloaded, openShareSheet, seeded, sent, tapTwice } from './photoSteps'
 
 const ORDER = '/appointment_platform/order/order'
 const SERVICE_DONE = 'POST /appointment_platform/order_sales_sku/order_sales_sku/set_service_completed'
@@ -16,7 +16,7 @@ const tick = (page: Page, name: string) => page.getByRole('radio', { name, exact
 const reasonBeside = (retry: Locator) => retry.locator('..')
 const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 
-test('from the studio through the rating to a saved photo', async ({ page, backend }) => {
+test('a customer rates the shoot, then opens and saves a photo', async ({ page, backend }) => {
   const order = backend.chain.orders.find(({ userId, status }) => userId === 1 && status === 'wait_shooting')!
   while (nextStep(order)) advance(backend.chain, order)
   await open(page, `/photoForDownloadOld/${order.orderNo}`)
@@ -57,8 +57,8 @@ test('from the studio through the rating to a saved photo', async ({ page, backe
   await expect(page.getByRole('article').filter({ hasText: order.orderNo })).toContainText('已完成')
 })
 
-test('a photo can be saved wherever the app runs', async ({ page, backend }) => {
-  const { orderNo, photos } = seeded(backend, 'nothing to ask, many photos')
+test('a photo can be saved in a web view, on a phone and on a computer', async ({ page, backend }) => {
+  const { orderNo: orderNum, photos } = seeded(backend, 'nothing to ask, many photos')
   const save = button(page, '保存照片')
   const byLongPress = page.getByRole('dialog', { name: '照片' })
   const seePhoto = async () => {
@@ -67,7 +67,7 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
     await button(byLongPress, '关闭').click()
     await expect(page.getByRole('dialog')).toHaveCount(0)
   }
-  await open(page, `/order/preview/${orderNo}`)
+  await open(page, `/order/preview/${orderNum}`)
 
   // in the web view of another app
   await save.click()
@@ -96,7 +96,10 @@ test('a photo can be saved wherever the app runs', async ({ page, backend }) => 
   await expect(page.getByRole('status')).toBeHidden()
 })
 
-test('the other ways to the photos of an order', async ({ page, backend }) => {
+test('the download page with other ratings, unconfirmed services, retaken photos and marketing', async ({
+  page,
+  backend,
+}) => {
   const addressOf = (label: string) => `/photoForDownload/${seeded(backend, label).orderNo}`
   const photo = page.getByRole('img', { name: '成片' }).first()
 
@@ -154,7 +157,10 @@ test('the other ways to the photos of an order', async ({ page, backend }) => {
   expect(link.get('path')).toBe(`pages/take-info-detail/index?${link.get('query')}`)
 })
 
-test('before there are photos, the customer reads so and is asked nothing', async ({ page, backend }) => {
+test('without photos, the customer reads the reason and is not asked for a rating', async ({
+  page,
+  backend,
+}) => {
   const order = seeded(backend, 'viewing online')
   const { photos } = order
   await open(page, `/order/preview/${order.orderNo}`)
@@ -174,7 +180,7 @@ test('before there are photos, the customer reads so and is asked nothing', asyn
   await expect(page.getByRole('img', { name: '成片' }).first()).toBeVisible()
 })
 
-test('the album grows by pages, asks before an own photo, and is gone after the sign-out', async ({
+test('the album loads by pages, asks for a rating before it opens an own photo, and is cleared on logout', async ({
   page,
   backend,
 }) => {

@@ -1,11 +1,11 @@
 import sharp from 'sharp'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
-import { button, distance, downloaded, fileIn, seeded } from './photoRoads'
+import { button, distance, downloaded, fileIn, seeded } from './photoSteps'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
-test('a poster with a slogan of her own', async ({ page, backend, request }) => {
-  const { orderNo, photos } = seeded(backend, 'nothing to ask, many photos')
+test('a customer makes a poster with a custom slogan', async ({ page, backend, request }) => {
+  const { orderNo: orderNum, photos } = seeded(backend, 'nothing to ask, many photos')
   const overlay = page.getByRole('dialog', { name: '海报' })
   async function saved() {
     await button(page, '保存').click()
@@ -25,7 +25,7 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
 
   await page.clock.install()
   await page.route(/poster\/instant/, route => route.abort())
-  await open(page, `/photoForDownload/${orderNo}`)
+  await open(page, `/photoForDownload/${orderNum}`)
   await button(page, '定制海报').click()
   await write('Best day of the year')
   await page.evaluate(() => history.back())
@@ -59,11 +59,11 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   await page.evaluate('delete window.$h5plus')
 
   // the address decides, not the photo of the previous page
-  await open(page, `/order/photoPoster?orderNum=${orderNo}&photoIndex=1`)
+  await open(page, `/order/photoPoster?orderNum=${orderNum}&photoIndex=1`)
   await expect(page.getByRole('img', { name: '海报预览' })).toHaveAttribute('width', '1000')
   await page.reload()
   await expect(page.getByRole('img', { name: '海报预览' })).toHaveAttribute('width', '1000')
-  await open(page, `/order/photoPoster?orderNum=${orderNo}&photoIndex=2`)
+  await open(page, `/order/photoPoster?orderNum=${orderNum}&photoIndex=2`)
   await expect(page.getByText('该尺寸照片暂无贴图哦！')).toBeVisible()
 
   await open(page, `/order/photoPoster?orderNum=${seeded(backend, 'animated birthday portrait').orderNo}`)
@@ -72,7 +72,7 @@ test('a poster with a slogan of her own', async ({ page, backend, request }) => 
   expect((await sharp(await effect.body()).metadata()).pages).toBeGreaterThan(1)
 })
 
-test('a photo, moved and enlarged in its frame, is cut as the frame showed it', async ({
+test('a customer moves and enlarges a photo in the frame, and the saved crop looks the same', async ({
   page,
   context,
   backend,
@@ -83,7 +83,7 @@ test('a photo, moved and enlarged in its frame, is cut as the frame showed it', 
 
   await open(page, '/cutPhoto/selectPhoto')
   const entry = page.getByRole('article', { name: reserveTime.slice(0, 10) })
-  // on the picture, not on its circle
+  // tap the picture, not its checkbox
   await entry.locator('.tile').first().click()
   await expect(entry.getByRole('checkbox', { name: '选择第1张' })).toBeChecked()
   await button(page, '确认照片').click()

@@ -1,25 +1,30 @@
 import type { Page } from '@playwright/test'
 import { asCustomer, expect, HANGZHOU, open, readToast, remember, test } from './fixtures'
-import { button, seeded, sent, tapTwice } from './photoRoads'
+import { button, seeded, sent, tapTwice } from './photoSteps'
 
-test('one photo goes to a named friend, and to nobody else', async ({ page, context, browser, backend }) => {
+test('only the named friend can open and save a shared photo', async ({
+  page,
+  context,
+  browser,
+  backend,
+}) => {
   async function phoneOf(userId: number) {
     const other = await browser.newContext({ baseURL: backend.url })
     await remember(other, { login_token: `account-${userId}`, storageCity: HANGZHOU })
     return other.newPage()
   }
   const photosOn = (page: Page) => page.getByRole('img', { name: '共享的照片', includeHidden: true })
-  const { orderNo, photos } = seeded(backend, 'nothing to ask, many photos')
+  const { orderNo: orderNum, photos } = seeded(backend, 'nothing to ask, many photos')
   await asCustomer(context)
   await context.grantPermissions(['clipboard-read', 'clipboard-write'])
   await context.addInitScript('delete Navigator.prototype.share')
   await page.clock.install()
 
-  await open(page, `/album/share/${orderNo}/99`)
+  await open(page, `/album/share/${orderNum}/99`)
   await expect(page.getByText('没有找到这张照片')).toBeVisible()
   await expect(button(page, '发起共享')).toBeDisabled()
 
-  await open(page, `/order/preview/${orderNo}?photoIndex=2&from=album&isOwn=true`)
+  await open(page, `/order/preview/${orderNum}?photoIndex=2&from=album&isOwn=true`)
   await button(page, '分享好友').click()
   await button(page, '普通共享').click()
   await readToast(page, '链接已复制')
@@ -35,8 +40,8 @@ test('one photo goes to a named friend, and to nobody else', async ({ page, cont
   await readToast(page, '链接已复制')
   const third = [expect.objectContaining({ photoId: photos[2].photoId })]
   expect(sent(backend, '/create_share_record')).toEqual([
-    { orderNum: orderNo, photos: third, shareType: 'normal' },
-    { orderNum: orderNo, photos: third, shareType: 'appoint', whitePhones: ['13800000002'] },
+    { orderNum, photos: third, shareType: 'normal' },
+    { orderNum, photos: third, shareType: 'appoint', whitePhones: ['13800000002'] },
   ])
   const link = await page.evaluate(() => navigator.clipboard.readText())
 
@@ -51,7 +56,7 @@ test('one photo goes to a named friend, and to nobody else', async ({ page, cont
   await stranger.goto(link)
   await expect(stranger.getByText('啊哦~照片仅指定用户可见哦！')).toBeVisible()
   await expect(photosOn(stranger)).toHaveCount(0)
-  await stranger.goto(`/#/order/preview/${orderNo}`)
+  await stranger.goto(`/#/order/preview/${orderNum}`)
   await expect(button(stranger, '重新加载')).toBeVisible()
   await stranger.context().close()
 
@@ -74,7 +79,7 @@ test('one photo goes to a named friend, and to nobody else', async ({ page, cont
   await friend.context().close()
 })
 
-test('a visitor leafs through an open share, and has to log in to save it', async ({ page, backend }) => {
+test('a visitor swipes through shared photos, and has to log in to save them', async ({ page, backend }) => {
   await open(page, `/album/receive/${backend.chain.shares[0].id}`)
   const top = page.getByRole('img', { name: '共享的照片' })
   const { photos } = seeded(backend, "a friend's, shared")

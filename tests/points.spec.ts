@@ -59,7 +59,7 @@ test('a member exchanges points for a frame and has it sent', async ({ backend, 
   expect(counts).toEqual([1, 2, 1])
 })
 
-test('a reward that is unknown, sold out meanwhile, or paid for without an answer', async ({
+test('exchanging a reward that does not exist, one that sells out, and one whose reply is lost', async ({
   backend,
   context,
   page,
@@ -85,7 +85,7 @@ test('a reward that is unknown, sold out meanwhile, or paid for without an answe
   await expect(page).toHaveTitle('已兑福利')
 })
 
-test('exchanged rewards outlast a lost connection, and lead to where they are used', async ({
+test('exchanged rewards load again after a lost connection, and open the page where they are used', async ({
   backend,
   context,
   page,
@@ -129,11 +129,7 @@ test('exchanged rewards outlast a lost connection, and lead to where they are us
   await expect(page).toHaveURL('/partner/')
 })
 
-test('the address of a lottery prize is saved under the prize, and read again', async ({
-  backend,
-  context,
-  page,
-}) => {
+test('the address for a lottery prize is saved and shown again', async ({ backend, context, page }) => {
   await asMember(context, '林小满')
   await page.goto('/#/address?type=luckDraw&id=77')
   await page.getByLabel('收货人').fill('林小满')

@@ -5,7 +5,7 @@ import { asMember } from './members'
 
 const USER = '/appointment_platform/user'
 
-test('a member hears their news one at a time, in order, and once', async ({ backend, context, page }) => {
+test('a member sees news one at a time, in order, and only once', async ({ backend, context, page }) => {
   await asMember(context, '苏禾')
   const level = page.getByRole('dialog', { name: '等级提升' })
   const medals = page.getByRole('dialog', { name: '恭喜你领取新徽章' })
@@ -38,7 +38,10 @@ test('a member hears their news one at a time, in order, and once', async ({ bac
   await expect.poll(() => backend.events.filter(({ event }) => event === 'upgradepopupView')).toHaveLength(2)
 })
 
-test('the card turns with a long drag, and the figure that was chosen stays', async ({ context, page }) => {
+test('a long drag turns the member card, and the selected figure survives a reload', async ({
+  context,
+  page,
+}) => {
   await asMember(context, '林小满')
   await page.goto('/#/home/profile')
   await expect(button(page, '还需3562成长值或2次消费升级至圈内人')).toBeVisible()
@@ -64,7 +67,7 @@ test('the card turns with a long drag, and the figure that was chosen stays', as
   await expect(page.locator('img[src$="v2_girl_2.png"]')).toBeVisible()
 })
 
-test('the gift of the top level is claimed, and its code shown', async ({ backend, context, page }) => {
+test('a member of the top level claims the gift and sees its code', async ({ backend, context, page }) => {
   await page.clock.install()
   await asMember(context, '沈阿姨')
   await page.goto('/#/home/profile')
@@ -90,7 +93,7 @@ test('the gift of the top level is claimed, and its code shown', async ({ backen
   await expect(shown(page)).toContainText('QHA8')
 })
 
-test('who signs in after another customer finds nothing of theirs', async ({ context, page }) => {
+test('a second customer on the same phone sees no data of the first one', async ({ context, page }) => {
   await page.clock.install()
   await remember(context, { login_token: 'account-1', 'READ-COUPON-NUM': 1 })
   await page.goto('/#/home/profile')
@@ -104,8 +107,8 @@ test('who signs in after another customer finds nothing of theirs', async ({ con
   await readToast(page, '退出成功')
   await button(page, '我的').click()
   const account = page.getByRole('navigation', { name: '我的账户' }).getByRole('button')
-  const nothing = [/^\s*0张\s*优惠券/, /^\s*0\s*纪念值/, /^\s*0\s*勋章/, /^\s*0\s*礼品卡/]
-  await expect(account).toHaveText(nothing)
+  const noData = [/^\s*0张\s*优惠券/, /^\s*0\s*纪念值/, /^\s*0\s*勋章/, /^\s*0\s*礼品卡/]
+  await expect(account).toHaveText(noData)
 
   await button(page, /登录\/注册/).click()
   await button(page, /密码登录/).click()
@@ -120,7 +123,7 @@ test('who signs in after another customer finds nothing of theirs', async ({ con
 
   await expect(page.getByRole('heading', { name: 'Hi，陈大川' })).toBeVisible()
   await expect(button(page, '查看新鲜人')).toHaveAttribute('aria-current', 'true')
-  await expect(account).toHaveText(nothing)
+  await expect(account).toHaveText(noData)
   await expect(page.getByRole('region', { name: '我的相册' })).toBeHidden()
   expect(await page.evaluate(() => localStorage.getItem('READ-COUPON-NUM'))).toBeNull()
 

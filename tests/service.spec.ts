@@ -82,7 +82,7 @@ test('a customer without orders sees that there is nothing to refund', async ({ 
   await expect(page.getByText('您还没有可退款的订单哦~')).toBeVisible()
 })
 
-test('every entry of the hub opens its page and is counted', async ({ backend, page }) => {
+test('every entry of the service page opens its page and is tracked', async ({ backend, page }) => {
   const entries = [
     ['门店信息', '门店信息', '/storeList'],
     ['会员权益', '会员权益', '/customerService/memberBenefits'],
@@ -109,14 +109,14 @@ test('every entry of the hub opens its page and is counted', async ({ backend, p
       await expect(page).toHaveURL(/#\/customerService$/, { timeout: 500 })
     }).toPass()
   }
-  const counted = () =>
+  const tracked = () =>
     backend.events
       .filter(({ event }) => event === 'service_bannerClick')
       .map(({ properties }) => [properties.banner_area_name, properties.banner_title])
-  await expect.poll(counted).toEqual(entries.map(([area, name]) => [area, name]))
+  await expect.poll(tracked).toEqual(entries.map(([area, name]) => [area, name]))
 })
 
-test("the hotline goes by the server's clock, and at night only a clear wish dials", async ({
+test("the hotline's hours follow the server's clock, and calls at night need a confirmation", async ({
   backend,
   page,
 }) => {
@@ -150,7 +150,7 @@ test("the hotline goes by the server's clock, and at night only a clear wish dia
   await expect.poll(dialled).toBe('tel:400-000-0000')
 })
 
-test('links show their topic, and broken ones a calm page', async ({ page }) => {
+test('links open their topic, and broken links a page that says so', async ({ page }) => {
   const overlay = page.getByText('加载中')
   const held: Route[] = []
   await page.route(/aboutShootingReady_2/, route => held.push(route))
@@ -174,7 +174,7 @@ test('links show their topic, and broken ones a calm page', async ({ page }) => 
   }
 })
 
-test('a question is found, and the house learns that its answer did not help', async ({ backend, page }) => {
+test('a customer finds a question and reports that its answer did not help', async ({ backend, page }) => {
   await open(page, '/home/orderList')
   await chooseFromMenu(page.getByRole('article').first(), '其它问题')
   await expect(page.getByRole('region', { name: '热门问题' })).toContainText('如何开发票？')
@@ -229,7 +229,7 @@ test('a question is found, and the house learns that its answer did not help', a
   ])
 })
 
-test('feedback is sent as it was typed, once, also after a lost connection', async ({ backend, page }) => {
+test('feedback is sent unchanged and only once, even after a lost connection', async ({ backend, page }) => {
   await open(page, '/FeedbackForm')
   await page.getByRole('textbox').fill('  \n')
   await button(page, '提交反馈').click()

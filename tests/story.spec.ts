@@ -3,7 +3,7 @@ import { button, field, shown } from './accountSteps'
 import { MONDAY, takeSlot } from './checkout'
 import { expect, test } from './fixtures'
 import { chooseFromMenu } from './orderCards'
-import { openShareSheet } from './photoRoads'
+import { openShareSheet } from './photoSteps'
 import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrder } from './storySteps'
 
 // Runs the production build with the real clock. It only uses what the pages show.

@@ -21,21 +21,24 @@ const frame = (page: Page) => page.getByTitle('网页')
 const button = (page: Page, name: string) => frame(page).contentFrame().getByRole('button', { name })
 const scanned = (address: string) => `/webview?q=${encodeURIComponent(`${OWN}/scan?url=${address}`)}`
 
-test('a scanned link is shown whole', async ({ page }) => {
+test('a scanned link keeps its query', async ({ page }) => {
   await open(page, scanned(`${FOREIGN}/?back_url=/a&b=1`))
   await expect(frame(page)).toHaveAttribute('src', /^https:\/\/story.example\/\?back_url=\/a&b=1&distinctID=/)
 })
 
-test('a page in the frame cannot take the place of the app', async ({ page }) => {
+test('a page in the frame cannot replace the app', async ({ page }) => {
   await open(page, scanned(FOREIGN))
   await button(page, 'Take over').click()
   await expect(button(page, 'Take over refused')).toBeVisible()
 
   await lookAway(page)
-  await expect(button(page, 'Take over refused'), 'a page that waits for a code is still there').toBeVisible()
+  await expect(
+    button(page, 'Take over refused'),
+    'stays open while the customer reads an SMS code',
+  ).toBeVisible()
 })
 
-test('a web page that is opened without network loads when it is back', async ({ context, page }) => {
+test('a web page that was opened offline loads when the network is back', async ({ context, page }) => {
   await open(page, scanned(FOREIGN))
   await expect(button(page, 'Take over')).toBeVisible()
   await page.evaluate(() => (location.hash = '/protocol'))
@@ -52,7 +55,7 @@ for (const [sender, getsToken] of [
   [FOREIGN, false],
   [`${FOREIGN}/masked`, false],
 ] as const)
-  test(`an address that ${sender} names gets ${getsToken ? 'the' : 'no'} login token`, async ({
+  test(`an address sent by ${sender} gets ${getsToken ? 'the' : 'no'} login token`, async ({
     page,
     context,
   }) => {

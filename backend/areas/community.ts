@@ -1,7 +1,7 @@
 import { orderBy, sumBy } from 'es-toolkit'
 import type {
   AlbumOrderReply,
-  OfficialContent,
+  OfficialPost,
   PostPhoto,
   PublishConfigReply,
   SearchConfigReply,
@@ -82,7 +82,7 @@ export const community: Replies = {
       ({ postId, onlyUnder = Number(call.data.tagId) }) =>
         onlyUnder === Number(call.data.tagId) &&
         postsUnder(call).some(({ contentId }) => contentId === postId),
-    ).map(({ postId, path }, index): OfficialContent => ({
+    ).map(({ postId, path }, index): OfficialPost => ({
       contentId: postId,
       sort: index + 1,
       host: PICTURES,

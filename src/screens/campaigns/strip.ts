@@ -1,7 +1,7 @@
 /** The group at a scroll position, given as a share from 0 to 1. */
 export function groupAtShare(groups: { cards: unknown[] }[], share: number) {
-  const owners = groups.flatMap(({ cards }, index) => cards.map(() => index))
-  return owners.at(Math.min(Math.floor(share * owners.length), owners.length - 1))
+  const groupOfCard = groups.flatMap(({ cards }, index) => cards.map(() => index))
+  return groupOfCard.at(Math.min(Math.floor(share * groupOfCard.length), groupOfCard.length - 1))
 }
 
 /** The group that begins near the left edge, if any. `edges` are the groups' positions in px. */

@@ -11,7 +11,7 @@ import { useUser } from '@/studio/user/store'
 const KEY = 'communitySearchHistory'
 const MOST_WORDS = 10
 
-/** The search history. The back end keeps that of customers, the phone that of visitors. */
+/** The search history, stored by the back end for customers and on the phone for visitors. */
 export function useSearchHistory() {
   const community = useCommunity()
   const user = useUser()
@@ -19,17 +19,17 @@ export function useSearchHistory() {
   onPageShow(() => linkLogin().then(community.getSearchWordConfig).catch(ignoreApiError))
 
   const guestWords = shallowRef(storage.get<SearchWord[]>(KEY) ?? [])
-  const keep = (words: SearchWord[]) => storage.set(KEY, (guestWords.value = words))
+  const saveGuestWords = (words: SearchWord[]) => storage.set(KEY, (guestWords.value = words))
 
   function add(content: string) {
     if (user.isLoggedIn) return void community.addSearchWord(content).catch(ignoreApiError)
     const others = guestWords.value.filter(word => word.content !== content)
-    keep([{ content, id: randomId(8) }, ...others].slice(0, MOST_WORDS))
+    saveGuestWords([{ content, id: randomId(8) }, ...others].slice(0, MOST_WORDS))
   }
 
   function remove({ id }: SearchWord) {
     if (user.isLoggedIn) community.batchDeleteSearchWord(id).catch(ignoreApiError)
-    else keep(guestWords.value.filter(word => word.id !== id))
+    else saveGuestWords(guestWords.value.filter(word => word.id !== id))
   }
 
   return {

@@ -3,13 +3,12 @@ import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
-import { useExclusive } from '@/core/useExclusive'
+import { overlayOnFirstPage } from '@/core/overlayOnFirstPage'
 import { usePagedList } from '@/core/usePagedList'
 import { getAvailableInvoiceListApi, getInvoiceStoresApi } from '@/studio/invoice/api'
 import { ALL_STORES, type InvoiceListData } from '@/studio/invoice/records'
 import { invoiceTotalMoney, selectedOrders, toggled } from '@/studio/invoice/selection'
 import { useInvoices } from '@/studio/invoice/store'
-import { overlayOnFirstPage } from './overlayOnFirstPage'
 
 const PAPER_NOTICE = '当前选择的订单中有不允许自助开票的订单，请联系小青禾客服开具纸质发票'
 
@@ -22,7 +21,7 @@ export function useOrdersToInvoice() {
     overlayOnFirstPage(page =>
       getAvailableInvoiceListApi(storeId.value ? { ...page, storeId: storeId.value } : page),
     ),
-    { pageSize: 50, key: 'orderNo', watch: storeId, immediate: false },
+    { pageSize: 50, key: 'orderNum', watch: storeId, immediate: false },
   )
 
   async function loadStores() {
@@ -45,18 +44,18 @@ export function useOrdersToInvoice() {
   )
 
   function toggle(order: InvoiceListData) {
-    const next = toggled(selected.value, order)
-    if (next) invoices.select(next)
+    const newSelection = toggled(selected.value, order)
+    if (newSelection) invoices.select(newSelection)
     else toast('不同门店的订单不能同时开票哦')
   }
 
-  const next = useExclusive(async () => {
+  async function next() {
     if (!invoices.needPaperInvoiceStore.length)
       await unlessLeft(withLoading('加载中', () => invoices.getSpecialInvoiceStore().catch(ignoreApiError)))
     if (selected.value.some(order => invoices.needPaperInvoiceStore.includes(order.storeId)))
       await confirm({ content: PAPER_NOTICE, showCancel: false })
     else await appRouter.push('InvoiceForm', { money: total.value })
-  })
+  }
 
   return reactive({
     list,
@@ -66,7 +65,7 @@ export function useOrdersToInvoice() {
     total,
     allChecked,
     toggle,
-    next: next.run,
+    next,
     reload: () => Promise.all([loadStores(), list.reload()]),
   })
 }

@@ -9,7 +9,7 @@ import type { PhotoShareType, SharePhotoOrder } from '@/studio/photo/records'
 
 const INVITATION = '共享我的青禾映相册照片给你~ 点击查看，保存至你的相册。'
 
-/** `create` makes a share record and returns true on success; `send` sends its card to a friend. */
+/** `create` saves which photos are shared, and returns true on success. `send` sends the link to a friend. */
 export function usePhotoShare() {
   let shareId = ''
 

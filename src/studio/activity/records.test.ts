@@ -15,7 +15,7 @@ test.each([
   expect(cards.map(card => card?.action)).toEqual([action])
 })
 
-test('a look without cards has no tab, and a missing part costs only itself', () => {
+test('a look without cards has no tab, and missing parts of the reply are left out', () => {
   const { groups, tagId, luckyDraw } = toPrincess({
     shootingStrategy: [
       { name: '月光' },

@@ -110,7 +110,10 @@ export interface PrincessReply extends SeasonReply {
 }
 
 const webPage = (content?: string): Action | undefined => (content ? { type: 'jump_h5', content } : undefined)
-const orScript = (card: CardReply): CardReply => ({ ...card, action: card.action ?? webPage(card.scriptUrl) })
+const withScriptAction = (card: CardReply): CardReply => ({
+  ...card,
+  action: card.action ?? webPage(card.scriptUrl),
+})
 
 const toProduct = ({ imgUrl = '', brand, categoryId, productId, action }: CardReply): Card => ({
   img: imgUrl,
@@ -125,14 +128,14 @@ const toEntry = ({ imgUrl = '', name, key, type, action }: CardReply): Card => (
   action,
 })
 const toNamed = (card: CardReply): Card => ({ ...toEntry(card), content: card.name })
-const toLinkedEntry = (card: CardReply) => toEntry(orScript(card))
+const toLinkedEntry = (card: CardReply) => toEntry(withScriptAction(card))
 
 const toTab = ({ name, selectedImgUrl, unselectedImgUrl }: GroupTab) => ({
   name,
   selectedImgUrl,
   unselectedImgUrl,
 })
-/** Leaves out empty tabs */
+/** Leaves out empty tabs. */
 const withCards = (groups: SampleGroup[]) => groups.filter(({ cards }) => cards.length)
 
 /** The part that all campaigns share. An empty reply gives a page with empty sections. */
@@ -183,7 +186,7 @@ export function toGraduation(reply: GraduationReply = {}): SeasonConfig {
     ],
     entries: compact([offers.memberActivity, offers.retailActivity]).map(toLinkedEntry),
     packages: compact([offers.blueGraduationPackage, offers.goldGraduationPackage]).map(toLinkedEntry),
-    board: listOf(reply.bulletinBoard, card => toProduct(orScript(card))),
+    board: listOf(reply.bulletinBoard, card => toProduct(withScriptAction(card))),
   }
 }
 

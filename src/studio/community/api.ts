@@ -5,15 +5,15 @@ import {
   type AlbumOrderReply,
   type ContentDetailReply,
   type ContentReply,
-  handleContentDetail,
   handleContentEnvConfig,
-  handleContentItem,
   handleOrderPhotos,
   handleSearchConfig,
-  type OfficialContent,
+  type OfficialPost,
   type PostBody,
   type PublishConfigReply,
   type SearchConfigReply,
+  toPost,
+  toPostDetail,
   type UserInfoReply,
 } from './records'
 
@@ -27,7 +27,7 @@ interface Page {
 
 export type CardsReply = Rows<ContentReply>
 
-export const toCards = toPage(handleContentItem)
+export const toCards = toPage(toPost)
 
 export const getTagListApi = () =>
   get<PublishConfigReply>(`${COMMUNITY}/content_publish_config`).then(handleContentEnvConfig)
@@ -45,7 +45,7 @@ export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_or
 export const getContentListApi = (params: Page & { tagId: number }) =>
   get<CardsReply>(`${COMMUNITY}/content_list`, params).then(toCards)
 export const getOfficialContentApi = (tagId: number) =>
-  get<OfficialContent[] | undefined>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
+  get<OfficialPost[] | undefined>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
     orEmpty(posts).sort((a, b) => a.sort - b.sort),
   )
 export const getSearchContentApi = (params: Page & { searchName: string; sortType: string }) =>
@@ -54,13 +54,13 @@ export const contentLikeApi = (contentId: number) => post<void>(`${COMMUNITY}/co
 export const contentLikeCancelApi = (contentId: number) =>
   post<void>(`${COMMUNITY}/content_like_cancel`, { contentId })
 export const publishContentApi = (form: PostBody) =>
-  post<ContentReply>(`${COMMUNITY}/content_add`, form).then(handleContentItem)
+  post<ContentReply>(`${COMMUNITY}/content_add`, form).then(toPost)
 export const updateContentApi = (form: PostBody & { contentId: number }) =>
   post<void>(`${COMMUNITY}/content_update`, form)
 export const contentDelete = (contentId: number) =>
   post<boolean>(`${COMMUNITY}/content_delete`, { contentId })
 export const getContentDetail = (contentId: number | string) =>
-  get<ContentDetailReply>(`${COMMUNITY}/content_detail`, { contentId }).then(handleContentDetail)
+  get<ContentDetailReply>(`${COMMUNITY}/content_detail`, { contentId }).then(toPostDetail)
 export const getContentView = (contentId: number | string) =>
   post<void>(`${COMMUNITY}/content_view`, { contentId })
 export const getContentShare = (contentId: number | string) =>

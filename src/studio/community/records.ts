@@ -4,7 +4,7 @@ import { findUserLevel } from '../member/records'
 import type { Gender } from '../user/records'
 
 /** A post in a list. */
-export interface ContentCard {
+export interface Post {
   contentId: number
   commentTitle: string
   comment: string
@@ -26,7 +26,7 @@ export interface ContentCard {
 }
 
 /** A post by the studio, shown above the others. */
-export interface OfficialContent {
+export interface OfficialPost {
   contentId: number
   sort: number
   host: string
@@ -44,14 +44,14 @@ interface Author {
 const NO_AUTHOR: Author = { userName: '', userLevel: '', headSculpture: '', sex: '' }
 
 export interface ContentReply extends Omit<
-  ContentCard,
+  Post,
   'userName' | 'userLevel' | 'headSculpture' | 'userSex' | 'isLike' | 'imgWidth' | 'imgHeight'
 > {
   isLike: boolean | 0 | 1
   userInfo?: Author
 }
 
-export const handleContentItem = ({ userInfo = NO_AUTHOR, ...content }: ContentReply): ContentCard => ({
+export const toPost = ({ userInfo = NO_AUTHOR, ...content }: ContentReply): Post => ({
   ...content,
   isLike: !!content.isLike,
   likeNum: content.likeNum ?? 0,
@@ -126,10 +126,10 @@ export interface ContentDetailReply {
   promoterType?: string
 }
 
-export type ContentDetail = ReturnType<typeof handleContentDetail>
+export type PostDetail = ReturnType<typeof toPostDetail>
 
 /** A post with all details. */
-export function handleContentDetail(reply: ContentDetailReply) {
+export function toPostDetail(reply: ContentDetailReply) {
   const { userInfo = NO_AUTHOR, photos = [], products = [], userTags = [] } = reply
   return {
     orderNum: reply.orderNum,
@@ -290,7 +290,7 @@ export const emptyForm = (): PublishForm => ({
   type: 0,
 })
 
-export const toEditForm = (contentId: number, post: ContentDetail): PublishForm => ({
+export const toEditForm = (contentId: number, post: PostDetail): PublishForm => ({
   onum: post.orderNum,
   title: post.comment.commentTitle,
   content: post.comment.comment,
@@ -312,4 +312,4 @@ export const toPostBody = (form: PublishForm) => ({
 export type PostBody = ReturnType<typeof toPostBody>
 
 /** A change to a post, sent to all lists that show it. */
-export type ContentChange = Partial<ContentCard> & { contentId: number; isDelete?: boolean }
+export type PostChange = Partial<Post> & { contentId: number; isDelete?: boolean }

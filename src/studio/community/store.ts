@@ -12,16 +12,9 @@ import {
   getSearchWordConfigApi,
   getTagListApi,
 } from './api'
-import {
-  type ContentCard,
-  type ContentChange,
-  emptyForm,
-  type SceneTag,
-  type SearchWord,
-  toEditForm,
-} from './records'
+import { emptyForm, type Post, type PostChange, type SceneTag, type SearchWord, toEditForm } from './records'
 
-const changes = createEventHook<ContentChange>()
+const changes = createEventHook<PostChange>()
 
 /** Listens to changes, likes and deletions of posts, as long as the calling component exists. */
 export const onPostChange = changes.on
@@ -36,8 +29,8 @@ export const useCommunity = defineStore('community', {
     historySearchList: [] as SearchWord[],
     hotSearchList: [] as SearchWord[],
     publishForm: emptyForm(),
-    /** A new post, for the feed that is shown next. */
-    specialPublish: null as ContentCard | null,
+    /** A new post that the feed still has to show. */
+    specialPublish: null as Post | null,
     contentEnvConfig: { env: '', tag: undefined as string | undefined, publishTitle: '', downPhotoTitle: '' },
   }),
   userFields: ['historySearchList', 'publishForm', 'specialPublish'],
@@ -82,7 +75,7 @@ export const useCommunity = defineStore('community', {
     }) {
       return getSearchContentApi({ sortType: 'recommend', ...params, searchName: searchWord })
     },
-    likeContent({ isLike, contentId }: { isLike: boolean; contentId: number }) {
+    toggleLike({ isLike, contentId }: { isLike: boolean; contentId: number }) {
       return isLike ? contentLikeCancelApi(contentId) : contentLikeApi(contentId)
     },
     /** Fills the publish form with an existing post. */
@@ -90,7 +83,7 @@ export const useCommunity = defineStore('community', {
       this.publishForm = toEditForm(contentId, await unlessLeft(getContentDetail(contentId)))
     },
     /** Updates the post on all open pages. */
-    noteChange(change: ContentChange) {
+    noteChange(change: PostChange) {
       void changes.trigger(change)
     },
     async getContentEnvConfig() {

@@ -21,26 +21,29 @@ it.each([
   ['2026-12-25 23:59:59', 'unused', 'expired', '2026.12.25', false, false],
   ['2026-12-25 23:59:59', 'used', 'used', '2026.12.25', false, false],
   ['2027-01-31 23:59:59', 'activated', 'activated', '2027.01.31', false, false],
-] as const)('until %s and %s: %s', (stopUsage, status, state, text, warning, usable) => {
-  const coupon = toCoupon(reply({ stopUsage, status }), NOW)!
-  expect(coupon).toMatchObject({ state, stopUsageText: text, warning })
-  expect(isUsable(coupon, NOW)).toBe(usable)
-})
+] as const)(
+  'a coupon valid until %s with the status %s is %s',
+  (stopUsage, status, state, text, warning, usable) => {
+    const coupon = toCoupon(reply({ stopUsage, status }), NOW)!
+    expect(coupon).toMatchObject({ state, stopUsageText: text, warning })
+    expect(isUsable(coupon, NOW)).toBe(usable)
+  },
+)
 
-it('counts the started day of the last three', () => {
+it('counts a started day as a whole one', () => {
   expect(toCoupon(reply({ stopUsage: '2026-12-28 11:00:00' }), NOW)!.warningText).toBe('剩3天')
 })
 
-it('waits for its first day', () => {
+it('is not usable before its first day', () => {
   expect(isUsable(toCoupon(reply({ startUsage: '2026-12-27 00:00:00' }), NOW)!, NOW)).toBe(false)
 })
 
-it('tells a product card from the coupon with the same number', () => {
+it('gives a product card and a coupon with the same number different ids', () => {
   const card = toCoupon(reply({ couponId: undefined, productCardId: 7 }), NOW)
   expect(card).toMatchObject({ id: 'p_7', realId: '7', type: 'product_coupon' })
   expect(toCoupon(reply({ productCardId: 0 }), NOW)).toMatchObject({ id: '7', type: 'decrease_coupon' })
 })
 
-it('gives nothing for a coupon whose limits are missing', () => {
+it('ignores a coupon without limits', () => {
   expect(toCoupon(reply({ template: { name: '立减券', type: 'decrease_coupon' } }), NOW)).toBeUndefined()
 })

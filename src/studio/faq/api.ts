@@ -1,6 +1,6 @@
 import { get, post } from '@/core/request'
 
-/** A question of the help centre. Popular ones are "hot". */
+/** A question of the help centre. */
 export interface Question {
   _id: string
   title: string
@@ -19,7 +19,7 @@ export interface GuessedQuestion {
   images?: string[]
 }
 
-/** The reason why an answer did not help. */
+/** Tells the studio that an answer did not help. */
 export interface Feedback {
   reason: ('unclear_description' | 'unresolved_after_operation' | 'unreasonable_planning' | 'bad_function')[]
   remark?: string

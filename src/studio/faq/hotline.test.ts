@@ -9,6 +9,6 @@ test.each([
   ['09:31:00', true],
   ['21:29:59', true],
   ['21:30:00', false],
-])('at %s in Beijing the hotline is open, wherever the phone is: %s', (time, isOpen) => {
+])('the hotline at %s Beijing time is open: %s, in any time zone', (time, isOpen) => {
   expect(isHotlineOpen(Date.parse(`2026-12-26T${time}+08:00`))).toBe(isOpen)
 })

@@ -7,18 +7,18 @@ interface Topic {
   images?: string[]
 }
 
-const sheets = (...names: string[]) => names.map(name => `/customerService/${name}.png`)
+const pictures = (...names: string[]) => names.map(name => `/customerService/${name}.png`)
 
 const BUILT_IN = new Map<string, Topic>([
   [
     'aboutAppointment',
-    { title: '如何预约拍摄？', images: sheets(...[1, 2, 3, 4].map(step => `aboutAppointment_${step}`)) },
+    { title: '如何预约拍摄？', images: pictures(...[1, 2, 3, 4].map(step => `aboutAppointment_${step}`)) },
   ],
-  ['aboutPhotoCut', { images: sheets('aboutCutPhoto') }],
-  ['userMemberlv1', { images: sheets('userMemberlv1') }],
-  ['userMemberlv2', { images: sheets('userMemberlv2') }],
-  ['userMemberlv3', { images: sheets('userMemberlv3') }],
-  ['userMemberlv4', { images: sheets('userMemberlv4') }],
+  ['aboutPhotoCut', { images: pictures('aboutCutPhoto') }],
+  ['userMemberlv1', { images: pictures('userMemberlv1') }],
+  ['userMemberlv2', { images: pictures('userMemberlv2') }],
+  ['userMemberlv3', { images: pictures('userMemberlv3') }],
+  ['userMemberlv4', { images: pictures('userMemberlv4') }],
 ])
 
 /** Suggested questions can add topics or replace built-in ones. */

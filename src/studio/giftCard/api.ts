@@ -71,7 +71,7 @@ export const getGivenCardInfo = (code: string) =>
 
 export const confirmReceiveCard = (code: string) => post<void>(`${CARDS}/receive_give`, { code })
 
-/** Returns the code that `fetchWXCardInfo` needs. */
+/** Returns the query for `fetchWXCardInfo`. */
 export const fetchWXCardCode = (encryptCode: string) =>
   get<object>(`${WECHAT}/wechat_card_code`, { encrypt_code: encryptCode, scene: 'zeva' })
 

@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { checkPurchase } from './purchase'
 
-// each refused row also breaks all later rules
+// each refused purchase also breaks the later rules, which tests their order
 it.each([
   [0, 51, false, { refusal: '请选择面额' }],
   [99, 600, false, { refusal: '仅限充值100-5000范围内的整数' }],

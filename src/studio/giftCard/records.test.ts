@@ -1,8 +1,8 @@
 import { expect, it } from 'vitest'
 import {
   encryptCodeIn,
-  type GiftCardReply,
   giftCardMapByType,
+  type GiftCardReply,
   toCatalogue,
   toGiftCard,
   toWechatCard,
@@ -35,13 +35,13 @@ it.each<[string, Partial<GiftCardReply>, string, boolean]>([
   expect(card(changes)).toMatchObject({ status, canGiven })
 })
 
-it('names the friend on the right side only', () => {
+it('a received card names the giver, a given card the receiver', () => {
   const received = { giveStatus: 'received' } as const
   expect(card(received)).toMatchObject({ fromUser: '赠送人', toUser: '' })
   expect(card(received, 'given')).toMatchObject({ fromUser: '', toUser: '受赠人', canGiven: false })
 })
 
-it('groups by state: the undated first, then the latest, and equals as they came', () => {
+it('groups cards by state, sorted by date with the newest first, and undated cards before them', () => {
   const groups = giftCardMapByType([
     card({ giftCardId: 1, bindAt: '2025-01-01 10:00:00' }),
     card({ giftCardId: 2, bindAt: '2025-03-01 10:00:00', giveStatus: 'received', balance: 0 }),
@@ -62,7 +62,7 @@ it('groups by state: the undated first, then the latest, and equals as they came
   })
 })
 
-it('orders series and covers from the highest sequence, and drops a series without topics', () => {
+it('sorts series and covers by descending sequence, and leaves out a series without topics', () => {
   const giftCardCovers = [1, 5, 5].map((giftCardCoverSequence, giftCardCoverId) => ({
     giftCardCoverId,
     giftCardCoverSequence,
@@ -83,13 +83,13 @@ it.each([
   [{ created_at: '2024-05-06 07:08:09', stop_usage: '' }, '2027-05-06 07:08:09'],
   [{ created_at: '2024-02-29 10:00:00' }, '2027-03-01 10:00:00'],
   [{}, ''],
-])('ends a WeChat card of %o at "%s"', (dates, end) => {
+])('a WeChat card with %o expires at "%s"', (dates, end) => {
   expect(toWechatCard({ code: 'A', ...dates }).expireTime).toBe(end)
 })
 
 it.each([
   ['?encrypt_code=a%2Bb+c=&openid=1&openid=2#/giftCard/useWxCard', 'a%2Bb+c='],
   ['#/giftCard/useWxCard?openid=1&encrypt_code=abc', ''],
-])('reads the code in %s as it stands', (address, code) => {
+])('reads the code in %s without decoding it', (address, code) => {
   expect(encryptCodeIn(address)).toBe(code)
 })

@@ -79,14 +79,14 @@ export const useGiftCards = defineStore('giftCard', {
     /** Binds a printed card by its code and returns the message for the customer. Needs a loaded wallet. */
     async bind(code: string) {
       const known = this.allCardList.map(({ id }) => id)
-      const words = await this.changeWallet(
+      const message = await this.changeWallet(
         () => bindGiftCard(code),
         async () => {
           await this.loadWallet()
           return this.allCardList.some(({ id }) => !known.includes(id))
         },
       )
-      return words ?? '绑定成功'
+      return message ?? '绑定成功'
     },
 
     /** Takes back a card that was not accepted yet. */
@@ -102,18 +102,18 @@ export const useGiftCards = defineStore('giftCard', {
 
     /** Confirms a gift after its link was shared. */
     async confirmGive(id: number, { code, greeting }: SharedGive) {
-      this.noteShared(id, { code, greeting: { ...greeting } })
+      this.saveSharedGive(id, { code, greeting: { ...greeting } })
       const confirm = () => confirmGivenCard(code, greeting)
       await this.changeWallet(confirm, async () => {
         await this.getUserCardList()
         const isStillFree = this.allCardList.some(card => card.id === id && card.status === 'buy')
-        // the link is already out, so confirm again automatically
+        // the friend already has the link, so confirm again without asking
         if (isStillFree) await confirm()
         return true
       })
-      this.noteShared(id, undefined)
+      this.saveSharedGive(id, undefined)
     },
-    noteShared(id: number, give: SharedGive | undefined) {
+    saveSharedGive(id: number, give: SharedGive | undefined) {
       this.sharedGives = { ...this.sharedGives, [id]: give }
       storage.set(SHARED_GIVES, this.sharedGives, DAY)
     },

@@ -20,7 +20,7 @@ it.each<[Partial<Title>, string?, string?]>([
   expect(checkTitle(company(fields), 'form')).toBe(onForm)
 })
 
-it('keeps the title of a request trimmed, unless it is new and its group is full', () => {
+it('saves the trimmed title of a request, unless it is new and the list for its type is full', () => {
   const ten = range(10).map(at =>
     toSavedTitle({ invoiceTitleId: at + 1, invoiceTitleName: `公司${at}`, isDefault: at ? 0 : 1 }),
   )
@@ -33,7 +33,7 @@ it('keeps the title of a request trimmed, unless it is new and its group is full
   })
 })
 
-it('never leaves the tax number of one company under the name of another', () => {
+it('removes the details of a company when the name changes, but keeps typed ones', () => {
   const saved = company({ registerAddress: '杭州' })
   const other = renamed(saved, '云杉岭分店', saved)
   expect(other).toMatchObject({ invoiceTitleName: '云杉岭分店', taxNum: '', registerAddress: '' })
@@ -55,14 +55,14 @@ describe('the selection', () => {
   })
   const c = toInvoiceOrder({ id: 3, orderNo: 'c', storeId: 102, invoiceMoney: 5 })
 
-  it('holds orders of one store', () => {
+  it('only takes orders of one store', () => {
     expect(toggled([a], b)).toEqual([a, b])
     expect(toggled([a, b], a)).toEqual([b])
     expect(toggled([a], c)).toBeUndefined()
     expect(toggled([], c)).toEqual([c])
   })
 
-  it('adds up exactly what is listed, and each order once', () => {
+  it('adds up the listed orders, each once and without rounding errors', () => {
     expect(invoiceTotalMoney(selectedOrders([a, b, b, c], ['b', 'gone', 'a']))).toBe(0.3)
   })
 
@@ -71,7 +71,7 @@ describe('the selection', () => {
   })
 })
 
-it('reads an invoice with all its details, and one without any', () => {
+it('converts an invoice with all details, and one without any', () => {
   const info = {
     detail: [{ price: '0.1' }, { price: 0.2 }, {}],
     invoicedate: '2026-03-01 10:00:00',
@@ -113,14 +113,14 @@ describe('the request', () => {
     expect(checkRequest({ ...form, phone, email }, required)).toBe(fault)
   })
 
-  it('takes only a plain amount above 0', () => {
+  it('only accepts a plain amount above 0', () => {
     expect(['', '0', '0.00', '-1', 'abc', '1e3', 'Infinity', '0.3', '79'].filter(isAmount)).toEqual([
       '0.3',
       '79',
     ])
   })
 
-  it('names the company fields for a company alone', () => {
+  it('only sends the company fields for a company', () => {
     const title = company({
       invoiceTitleName: ' 云杉岭 ',
       registerPhone: '0571',

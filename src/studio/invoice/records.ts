@@ -24,7 +24,7 @@ const INVOICE_STATE_NAME: Partial<Record<InvoiceState, string>> = {
 }
 
 /** An order with an invoice in one of these states cannot get another. */
-const STANDING_STATES: InvoiceState[] = [
+const BLOCKING_STATES: InvoiceState[] = [
   INVOICE_STATE.MANUAL,
   INVOICE_STATE.PENDING,
   INVOICE_STATE.WAIT,
@@ -53,7 +53,7 @@ export interface InvoiceOrderReply {
 }
 
 export const toInvoiceOrder = (reply: InvoiceOrderReply) => ({
-  orderNo: reply.orderNo,
+  orderNum: reply.orderNo,
   invoiceMoney: toAmount(reply.invoiceMoney ?? 0),
   productImage: reply.productImage ?? '',
   reserveTime: reply.reserveTime ?? '',
@@ -88,7 +88,7 @@ export interface InvoiceHistoryReply {
 
 export const toInvoiceHistory = ({ info = {}, ...reply }: InvoiceHistoryReply) => ({
   id: reply.invoiceId,
-  orderId: reply.orderId,
+  orderNum: reply.orderId,
   invoiceType: reply.isNow ? '电子发票' : '纸质发票',
   invoiceHeader: info.buyername ?? '',
   invoiceHeaderType: reply.taxnum ? '企业抬头' : '个人/非企业单位',
@@ -105,7 +105,7 @@ export const toInvoiceHistory = ({ info = {}, ...reply }: InvoiceHistoryReply) =
 /** A requested invoice. */
 export type InvoiceHistoryListData = ReturnType<typeof toInvoiceHistory>
 
-export const stands = ({ state }: InvoiceHistoryListData) => STANDING_STATES.includes(state)
+export const blocksNewInvoice = ({ state }: InvoiceHistoryListData) => BLOCKING_STATES.includes(state)
 
 export type TitleType = 'company' | 'person'
 export const TITLE_HEADINGS: Record<TitleType, string> = {

@@ -2,14 +2,14 @@ import { sumMoney } from '@/core/money'
 import type { InvoiceListData } from './records'
 
 /** The selected orders in the order of selection. */
-export function selectedOrders(listed: InvoiceListData[], orderNos: string[]) {
-  const byNumber = new Map(listed.map(order => [order.orderNo, order]))
-  return orderNos.flatMap(orderNo => byNumber.get(orderNo) ?? [])
+export function selectedOrders(listed: InvoiceListData[], orderNums: string[]) {
+  const byNumber = new Map(listed.map(order => [order.orderNum, order]))
+  return orderNums.flatMap(orderNum => byNumber.get(orderNum) ?? [])
 }
 
 /** The selection after a tap. Undefined when refused: an invoice is for one store only. */
 export function toggled(selected: InvoiceListData[], order: InvoiceListData) {
-  const others = selected.filter(({ orderNo }) => orderNo !== order.orderNo)
+  const others = selected.filter(({ orderNum }) => orderNum !== order.orderNum)
   if (others.length < selected.length) return others
   return others.every(({ storeId }) => storeId === order.storeId) ? [...others, order] : undefined
 }

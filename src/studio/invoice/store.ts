@@ -12,7 +12,13 @@ import {
   getQlvStoresApi,
   updateNewInvoiceTitleApi,
 } from './api'
-import { ALL_STORES, type InvoiceListData, type InvoiceTitleData, stands, type Title } from './records'
+import {
+  ALL_STORES,
+  blocksNewInvoice,
+  type InvoiceListData,
+  type InvoiceTitleData,
+  type Title,
+} from './records'
 import { type RequestForm, toRequest } from './request'
 import { invoiceTotalMoney } from './selection'
 import { titleToKeep } from './titles'
@@ -52,7 +58,7 @@ export const useInvoices = defineStore('invoice', {
 
   actions: {
     select(orders: InvoiceListData[]) {
-      this.selectedIds = orders.map(({ orderNo }) => orderNo)
+      this.selectedIds = orders.map(({ orderNum }) => orderNum)
       this.selectedCityId = orders[0]?.storeCityId ?? ''
       this.selectedMoney = invoiceTotalMoney(orders)
       storage.set(SELECTED_IDS, this.selectedIds)
@@ -62,12 +68,12 @@ export const useInvoices = defineStore('invoice', {
 
     /** Requests an invoice for the selected orders, and saves its title in the background. */
     async requestInvoice(form: RequestForm, money: string) {
-      const orderNos = this.selectedIds
+      const orderNums = this.selectedIds
       const hasArrived = async () => {
         const { list } = await getHistoryInvoiceListApi({ page: 1, pageSize: 20 })
-        return list.some(invoice => orderNos.includes(invoice.orderId) && stands(invoice))
+        return list.some(invoice => orderNums.includes(invoice.orderNum) && blocksNewInvoice(invoice))
       }
-      await untilKnown(() => createInvoiceApi(toRequest(form, orderNos, money)), hasArrived)
+      await untilKnown(() => createInvoiceApi(toRequest(form, orderNums, money)), hasArrived)
       this.select([])
       this.reloadData = true
       const title = titleToKeep(form.title, this.titles)
@@ -86,7 +92,8 @@ export const useInvoices = defineStore('invoice', {
       if (!this.titles.length) await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
 
-    // a successful change stays one, even if reloading the titles fails
+    // The change has succeeded, so a failed reload is ignored.
+
     async addNewInvoiceTitle(title: Title) {
       await addNewInvoiceTitleApi(title)
       await this.getInvoiceTitleListData().catch(ignoreApiError)
@@ -96,9 +103,9 @@ export const useInvoices = defineStore('invoice', {
       await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
     async deleteInvoiceTitle(id: number) {
-      const isGone = async () =>
+      const hasArrived = async () =>
         (await getInvoiceTitleListApi()).every(({ invoiceTitleId }) => invoiceTitleId !== id)
-      await untilKnown(() => deleteInvoiceTitleApi(id), isGone)
+      await untilKnown(() => deleteInvoiceTitleApi(id), hasArrived)
       await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
   },

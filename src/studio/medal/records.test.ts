@@ -5,6 +5,6 @@ it.each([
   ['已完成2次拍摄', '已完成', '次拍摄'],
   ['已完成2次，还差12次', '已完成', '次，还差12次'],
   ['已完成的拍摄：', '已完成的拍摄：', ''],
-])('marks the count in "%s"', (text, before, after) => {
+])('splits "%s" around the count', (text, before, after) => {
   expect(aroundCount({ text, count: 2 })).toEqual({ before, after })
 })

@@ -10,6 +10,6 @@ it.each([
   ['v3', 'v4', missing, '您已达到该等级'],
   ['v4', 'v4', missing, '您已达到最高等级'],
   ['v1', 'v1', {}, ''],
-] as const)('the card of %s tells a member of %s', (card, own, missing, tip) => {
+] as const)('the note on the %s card for a %s member', (card, own, missing, tip) => {
   expect(levelTip(card, own, missing)).toBe(tip)
 })

@@ -6,7 +6,7 @@ interface LevelProgress {
   current: number
   next: number
   need: number
-  /** From 0 to 1. */
+  /** 1 for 100%. More for levels below the member's own. */
   percent: number
 }
 
@@ -15,7 +15,7 @@ export function levelProgress(
   member: { level?: MemberLevel; baseIntegral?: number; consumeNum?: number },
   rules: readonly LevelRule[],
   level: MemberLevel | undefined,
-  kind: 'integral' | 'consume',
+  kind: 'growth' | 'purchases',
 ): LevelProgress | undefined {
   if (!level) return
   const number = Number(level[1])
@@ -23,7 +23,7 @@ export function levelProgress(
   const rule = rules[isOwnLevel ? number : number - 1]
   if (!rule) return
   const [current = 0, next = 0] =
-    kind === 'integral' ? [member.baseIntegral, rule.exp] : [member.consumeNum, rule.consumeNum]
+    kind === 'growth' ? [member.baseIntegral, rule.exp] : [member.consumeNum, rule.consumeNum]
   return { current, next, need: next - current, percent: next ? Math.round((current / next) * 100) / 100 : 0 }
 }
 
@@ -60,7 +60,7 @@ export interface PointRecord {
   createdAt: string
 }
 
-interface RetailPrize {
+interface PrizeGoods {
   id: number
   name: string
   img: string
@@ -84,7 +84,7 @@ export interface PrizeReply {
 export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) => ({
   code,
   expireTime,
-  retailProducts: listOf(retailProducts, ({ productId, productName, money, skus = [] }): RetailPrize => ({
+  retailProducts: listOf(retailProducts, ({ productId, productName, money, skus = [] }): PrizeGoods => ({
     id: productId,
     name: productName,
     img: host + (skus[0]?.image ?? ''),

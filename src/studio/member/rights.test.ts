@@ -17,7 +17,7 @@ it.each([
   ['v3', { type: 'retail_gift', retailStatus: 'waiting', birthGiftStatus: 'verified' }, '已领取', undefined],
   ['v3', { type: 'crop', retailStatus: 'none' }, undefined, undefined],
   ['v3', { type: 'retail_gift', retailStatus: 'frozen' }, undefined, undefined],
-] as const)('the button for a member of %s on %j', (level, right, text, action) => {
+] as const)('the button that a %s member sees for %j', (level, right, text, action) => {
   expect(rightButton({ memberLevel, ...right }, level, '400-1')).toEqual(text && { text, action })
 })
 
@@ -29,7 +29,7 @@ it.each([
   ['v3', 'exchanged', 'has-frame'],
   ['v3', 'expired', 'off-gift'],
   ['v3', undefined, 'no-gift'],
-] as const)('the birthday card of %s with the status %s is %s', (level, birthGiftStatus, state) => {
+] as const)('the birthday card of a %s member with the status %s: %s', (level, birthGiftStatus, state) => {
   expect(birthdayState({ type: 'birthday_gift', memberLevel, birthGiftStatus }, level)).toBe(state)
 })
 
@@ -38,7 +38,10 @@ it.each([
   [true, false, true, '解锁更多惊喜', 'shop'],
   [true, true, false, '领取生日福利', 'birthdayCare'],
   [true, true, true, '查看生日福利', 'birthdayCare'],
-])('birthday benefit %s, in its days %s, received %s: %s', (has, inBirthdayCycle, received, text, action) => {
-  const benefit = { hasBirthDayCouponBenefit: has, inBirthdayCycle, isReceivedBirthdayCoupon: received }
-  expect(birthdayButton(benefit)).toEqual({ text, action })
-})
+])(
+  'has the birthday benefit: %s, near the birthday: %s, received: %s → "%s"',
+  (has, inBirthdayCycle, received, text, action) => {
+    const benefit = { hasBirthDayCouponBenefit: has, inBirthdayCycle, isReceivedBirthdayCoupon: received }
+    expect(birthdayButton(benefit)).toEqual({ text, action })
+  },
+)

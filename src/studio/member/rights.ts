@@ -5,14 +5,14 @@ type Right = Pick<
   'type' | 'memberLevel' | 'retailStatus' | 'birthGiftStatus' | 'expeditedTimes'
 >
 
-/** A short text such as the number of days; empty when there is nothing new. */
+/** The badge on a right: the uses that are left, or "待领取". Empty for none. */
 export function rightBadge({ type, expeditedTimes, retailStatus, birthGiftStatus }: Right) {
   if (type === 'urgency' && expeditedTimes) return `${expeditedTimes}次`
-  const waits =
+  const canBeClaimed =
     type === 'retail_gift'
       ? retailStatus === 'waiting' || retailStatus === 'received'
       : type === 'birthday_gift' && birthGiftStatus === 'precondition'
-  return waits ? '待领取' : ''
+  return canBeClaimed ? '待领取' : ''
 }
 
 export type RightAction = 'crop' | 'points' | 'call' | 'claim' | 'showCode' | 'shop' | 'birthdayCare'

@@ -7,16 +7,16 @@ import { levelProgress } from './records'
 /** Level, rights and points, which are stored with the user. */
 export function useMember() {
   const user = useUser()
-  const upgradeNeedCond = (level: MemberLevel | undefined, kind: 'integral' | 'consume') =>
+  const progressTo = (level: MemberLevel | undefined, kind: 'growth' | 'purchases') =>
     levelProgress(user.member, user.memberLevelRules, level, kind)
 
   return {
     getMemberRightsByLevel: (level?: MemberLevel) =>
       level ? user.memberRights.filter(right => right.memberLevel.includes(level)) : [],
-    upgradeNeedCond,
+    progressTo,
     missingFor: (level: MemberLevel): Missing => ({
-      growth: upgradeNeedCond(level, 'integral')?.need,
-      purchases: upgradeNeedCond(level, 'consume')?.need,
+      growth: progressTo(level, 'growth')?.need,
+      purchases: progressTo(level, 'purchases')?.need,
     }),
 
     async getMemberRules() {
@@ -30,8 +30,8 @@ export function useMember() {
       user.merge({ base: {}, member: { isAlert: false } })
     },
     async getMilestonesInfo() {
-      const { milestonesList, ...integral } = await fetchMilestonesInfo()
-      user.merge({ base: {}, member: integral })
+      const { milestonesList, ...points } = await fetchMilestonesInfo()
+      user.merge({ base: {}, member: points })
       user.milestonesList = milestonesList
     },
   }

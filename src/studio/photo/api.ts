@@ -17,7 +17,7 @@ const CROP = '/project_support_domain/crop_tool/crop'
 
 export const getOrderPhotoApi = (orderNum: string) =>
   get<OrderPhotosReply>('/appointment_platform/order/order/photo', { orderNum }).then(toOrderPhotos)
-/** Whether the order has made a couple members. */
+/** Whether to announce the couple membership that came with the order. */
 export const getShowCpMemberLayer = (orderNum: string) =>
   get<boolean>('/appointment_platform/order/order/is_show_cp_member_layer', { orderNum })
 

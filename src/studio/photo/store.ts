@@ -27,8 +27,7 @@ const firstPage = (): AlbumPaging => ({
 })
 
 const fetchAlbumPage = latest(getPhotoAlbumApi)
-/** The requested page of the album. */
-let wantedPage = 1
+let requestedPage = 1
 
 export const usePhotos = defineStore('photo', {
   state: () => ({
@@ -75,15 +74,15 @@ export const usePhotos = defineStore('photo', {
 
     /** The photos of an order, loaded on first use. */
     async ensurePhotos(orderNum: string) {
-      const held = this.orderPhotoList(orderNum)
-      return held.length ? held : this.getOrderPhotoByOrderNum(orderNum)
+      const loaded = this.orderPhotoList(orderNum)
+      return loaded.length ? loaded : this.getOrderPhotoByOrderNum(orderNum)
     },
 
     /** Loads a page of the album; the first one replaces it. `albumStatus` shows failures. */
     async getPhotoAlbumByPage(page = 1) {
       const before = page === 1 ? firstPage() : this.albumPageData
       const { pageSize, lastOrderReserveTime } = before
-      wantedPage = page
+      requestedPage = page
       this.albumStatus = 'loading'
       try {
         const reply = await fetchAlbumPage({ page, pageSize, lastOrderReserveTime })
@@ -106,7 +105,7 @@ export const usePhotos = defineStore('photo', {
     /** Loads the next page, or repeats the failed one. Does nothing while loading or at the end. */
     async moreOfAlbum() {
       if (this.albumStatus === 'failed')
-        await this.getPhotoAlbumByPage(this.albumData.length ? wantedPage : 1)
+        await this.getPhotoAlbumByPage(this.albumData.length ? requestedPage : 1)
       else if (this.albumStatus === 'more')
         await this.getPhotoAlbumByPage(this.albumData.length ? this.albumPageData.page + 1 : 1)
     },

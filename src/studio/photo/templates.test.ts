@@ -24,7 +24,7 @@ test.each<[Partial<TemplateReply>, object]>([
   expect(handlePhotoTemplate({ ...plain, ...reply }, 'cdn/')).toMatchObject(template)
 })
 
-test('a template whose extend is broken costs only itself', () => {
+test('a template with invalid JSON is left out, and the others are kept', () => {
   vi.spyOn(console, 'error').mockImplementationOnce(() => {})
   const template = [{ ...plain, _id: 'broken', extend: '{"editRotate":' }, plain]
   const { templateMap } = toOrderPhotos({ domain: '', templates: { 7: { template } } })

@@ -93,12 +93,12 @@ export function handlePhotoTemplate(reply: TemplateReply, domain: string) {
 
 /** Default: photos in the format of the template's box. */
 function shapesOf(reply: TemplateReply, { imgWidth, imgHeight }: Lengths<number>) {
-  const says = reply.onlyHorizontal !== undefined || reply.onlyVertical !== undefined
+  const isGiven = reply.onlyHorizontal !== undefined || reply.onlyVertical !== undefined
   const [horizontal, vertical] = [isOn(reply.onlyHorizontal), isOn(reply.onlyVertical)]
   return {
     onlySquare: isOn(reply.onlySquare),
     onlyRectangle: isOn(reply.onlyRectangle),
-    onlyHorizontal: says ? horizontal || !vertical : imgWidth > imgHeight,
-    onlyVertical: says ? vertical || !horizontal : imgHeight > imgWidth,
+    onlyHorizontal: isGiven ? horizontal || !vertical : imgWidth > imgHeight,
+    onlyVertical: isGiven ? vertical || !horizontal : imgHeight > imgWidth,
   }
 }

@@ -5,8 +5,8 @@ import { type Pose, type ProductPoses, type SamplePoolReply, toSamplePool } from
 
 const POSES = '/appointment_platform/order/shooting_action'
 
-export const getSamplePoolApi = (orderNo: string) =>
-  get<SamplePoolReply>(`${POSES}/sample_pool`, { orderNo }).then(toSamplePool)
+export const getSamplePoolApi = (orderNum: string) =>
+  get<SamplePoolReply>(`${POSES}/sample_pool`, { orderNo: orderNum }).then(toSamplePool)
 
 export const getActionListApi = (params: {
   productId: number

@@ -8,14 +8,14 @@ const toggle = (selection: ProductPoses[], productId: number, ...ids: number[]) 
 const idsOf = (selection: ProductPoses[], productId: number) =>
   posesOf(selection, productId).map(({ id }) => id)
 
-test('ten poses fill a product, and no other; a full one still lets go', () => {
+test('each product can have ten poses, and a full one still allows removing them', () => {
   const full = toggle([], 1, ...range(10))
   expect(toggle(full, 1, 10)).toBeUndefined()
   expect(idsOf(toggle(full, 2, 10), 2)).toEqual([10])
   expect(idsOf(toggle(full, 1, 0, 10), 1)).toEqual(range(1, 11))
 })
 
-test('a product keeps its place when it is emptied, and is not saved while it is empty', () => {
+test('a product without poses keeps its place in the selection, but is not saved', () => {
   const emptied = toggle(toggle(toggle([], 1, 5), 2, 6), 1, 5)
   expect(toSaved(emptied)).toEqual([
     { productId: 2, productName: '写真', productPose: [{ ...pose(6), imgUrl: '/6.jpg' }] },

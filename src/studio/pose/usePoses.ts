@@ -11,36 +11,38 @@ import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved 
 
 const PAGES = ['selectClothes', 'clothesPreview']
 
-const underWay = new Map<string, ReturnType<typeof startPicking>>()
+const openSelections = new Map<string, ReturnType<typeof createSelection>>()
 
-/** The selection of poses for an order, shared by the grid and the preview. It ends when both are closed. */
-export function usePoses(onum: string) {
-  if (!underWay.has(onum)) {
+/** The selection of poses for an order, shared by the grid and the preview until both are closed. */
+export function usePoses(orderNum: string) {
+  if (!openSelections.has(orderNum)) {
     const scope = effectScope(true)
     scope.run(() => {
-      underWay.set(onum, startPicking(onum))
+      openSelections.set(orderNum, createSelection(orderNum))
       watch(
         () =>
-          livingPages.value.some(page => PAGES.includes(page.routeName) && (page.params.onum ?? '') === onum),
+          livingPages.value.some(
+            page => PAGES.includes(page.routeName) && (page.params.onum ?? '') === orderNum,
+          ),
         () => {
-          underWay.delete(onum)
+          openSelections.delete(orderNum)
           scope.stop()
         },
         { flush: 'sync' },
       )
     })
   }
-  return underWay.get(onum)!
+  return openSelections.get(orderNum)!
 }
 
-function startPicking(onum: string) {
+function createSelection(orderNum: string) {
   const user = useUser()
   const saved = shallowRef<ProductPoses[]>([])
   const selection = shallowRef<ProductPoses[]>([])
 
   const order = useLoad(
     async () => {
-      const order = await ensureOrder(onum)
+      const order = await ensureOrder(orderNum)
       selection.value = saved.value = await getShootingActionApi(order.id)
       return order
     },

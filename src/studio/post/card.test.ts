@@ -15,14 +15,14 @@ it.each([
   ['square', 600, 600, 319.5],
   ['very wide', 1000, 100, 31.95],
   ['too tall', 1000, 1500, 478.866],
-  ['unreadable', 160, 239, 477.253],
-  ['of no width', 0, 239, 478.866],
+  ['the fallback size', 160, 239, 477.253],
+  ['without a width', 0, 239, 478.866],
   ['not measured', undefined, undefined, 478.866],
 ])('the height of a cover that is %s', (_, imgWidth, imgHeight, height) =>
   expect(coverHeight({ imgWidth, imgHeight })).toBeCloseTo(height, 2),
 )
 
-it('a card is higher by its second line of text, and never has a third', () => {
+it('a second line of text makes a card higher, a third line does not', () => {
   const [short, long, untitled] = [
     { commentTitle: '短', comment: '长'.repeat(200) },
     { commentTitle: '长'.repeat(15) },

@@ -4,7 +4,7 @@ import { unlessLeft } from '@/core/navigation/presence'
 import { toast } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
 import { judgeCanPublishApi } from '../community/api'
-import { type ContentCard, likesAfterTap } from '../community/records'
+import { likesAfterTap, type Post } from '../community/records'
 import { useCommunity } from '../community/store'
 import { ensureLogin } from '../login/login'
 
@@ -28,7 +28,7 @@ export function usePostActions(from_page_name?: string) {
 
   /** Likes a post or removes the like. True on success. `onSend` runs just before the request. */
   async function like(
-    { contentId, isLike, likeNum }: Pick<ContentCard, 'contentId' | 'isLike' | 'likeNum'>,
+    { contentId, isLike, likeNum }: Pick<Post, 'contentId' | 'isLike' | 'likeNum'>,
     onSend?: () => void,
   ) {
     if (liking.has(contentId)) return false
@@ -36,7 +36,7 @@ export function usePostActions(from_page_name?: string) {
     try {
       if (!(await ensureLogin())) return false
       onSend?.()
-      await community.likeContent({ isLike, contentId })
+      await community.toggleLike({ isLike, contentId })
       community.noteChange({ contentId, isLike: !isLike, likeNum: likesAfterTap(isLike, likeNum) })
       return true
     } catch (failure) {

@@ -2,16 +2,14 @@ import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
 import { pictureSize } from '@/core/picture'
-import type { ContentCard } from '../community/records'
+import type { Post } from '../community/records'
 import { useCommunity } from '../community/store'
 import { usePostList } from './usePostList'
 
 vi.mock('@/core/picture', async original => ({ ...(await original()), pictureSize: vi.fn() }))
 
 const pageOf = (...ids: number[]) => ({
-  list: ids.map(
-    contentId => ({ contentId, host: '', coverImg: `/${contentId}.jpg`, isLike: false }) as ContentCard,
-  ),
+  list: ids.map(contentId => ({ contentId, host: '', coverImg: `/${contentId}.jpg`, isLike: false }) as Post),
   total: ids.length,
 })
 
@@ -29,17 +27,17 @@ afterEach(() => {
   vi.useRealTimers()
 })
 
-it('a change reaches every list, also a page that was on its way', async () => {
+it('a change applies to every list, even to a page that is still loading', async () => {
   const [loaded, loading] = [listOf(async () => pageOf(1, 2)), listOf(async () => pageOf(1, 2))]
   await loaded.more()
-  const onItsWay = loading.more()
+  const pending = loading.more()
   useCommunity().noteChange({ contentId: 1, isDelete: true })
   useCommunity().noteChange({ contentId: 2, isLike: true })
-  await onItsWay
+  await pending
   for (const list of [loaded, loading]) expect(list.items).toMatchObject([{ contentId: 2, isLike: true }])
 })
 
-it('a new post stands first and once, and a new cover is measured', async () => {
+it('a new post appears once, at the top, and a changed cover is measured again', async () => {
   const list = listOf(async () => pageOf(1, 2))
   await list.more()
   await list.putFirst(pageOf(2).list[0])
@@ -48,7 +46,7 @@ it('a new post stands first and once, and a new cover is measured', async () => 
   await expect.poll(() => list.items).toMatchObject([{ contentId: 2, imgHeight: 50 }, { contentId: 1 }])
 })
 
-it('a cover that does not answer holds its page up for three seconds', async () => {
+it('a cover that does not load delays its page by three seconds at most', async () => {
   vi.useFakeTimers()
   vi.mocked(pictureSize).mockReturnValueOnce(new Promise(() => {}))
   const list = listOf(async () => pageOf(1, 2))

@@ -1,33 +1,30 @@
 import { uniqBy } from 'es-toolkit'
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { usePagedList } from '@/core/usePagedList'
-import type { ContentCard, ContentChange } from '../community/records'
+import type { Post, PostChange } from '../community/records'
 import { onPostChange } from '../community/store'
 import { useUser } from '../user/store'
 import { loadImage, preLoadImg } from './cover'
 
-type FetchPage = (params: {
-  page: number
-  pageSize: number
-}) => Promise<{ list: ContentCard[]; total: number }>
+type FetchPage = (params: { page: number; pageSize: number }) => Promise<{ list: Post[]; total: number }>
 
 interface Options {
   /** False to load only on `reload`. */
   immediate?: boolean
   /** Whether a changed post stays in the list. */
-  keeps?: (post: ContentCard) => boolean
+  keeps?: (post: Post) => boolean
 }
 
 /**
  * A list of posts in pages of ten, with measured covers. It reflects changes to posts made on other pages.
  */
 export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = () => true }: Options = {}) {
-  /** All changes so far, to apply them to pages that were requested before. */
-  const changes: ContentChange[] = []
-  const newPosts = shallowRef<ContentCard[]>([])
+  /** Also applied to pages that were requested before the change. */
+  const changes: PostChange[] = []
+  const newPosts = shallowRef<Post[]>([])
   let isInUse = false
 
-  function afterChange(posts: ContentCard[], { isDelete, ...change }: ContentChange) {
+  function afterChange(posts: Post[], { isDelete, ...change }: PostChange) {
     return posts.flatMap(post => {
       if (post.contentId !== change.contentId) return [post]
       const changed = { ...post, ...change }
@@ -35,7 +32,7 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
     })
   }
 
-  const list = usePagedList<ContentCard>(
+  const list = usePagedList<Post>(
     async params => {
       isInUse = true
       const known = changes.length
@@ -47,7 +44,7 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
   )
   const items = computed(() => uniqBy([...newPosts.value, ...list.items], post => post.contentId))
 
-  function apply(change: ContentChange) {
+  function apply(change: PostChange) {
     changes.push(change)
     newPosts.value = afterChange(newPosts.value, change)
     const post = list.items.find(({ contentId }) => contentId === change.contentId)
@@ -90,7 +87,7 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
       list.clear()
     },
     /** Adds a new post at the top, in case the back end does not list it yet. */
-    async putFirst(post: ContentCard) {
+    async putFirst(post: Post) {
       const measured = await loadImage(post)
       newPosts.value = [measured, ...newPosts.value]
     },

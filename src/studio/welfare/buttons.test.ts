@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { exchangeButton, exchangedButton } from './buttons'
 
-const reward = { integral: 300, stock: 3, units: 3, isOffered: true, isSubscribed: false }
+const reward = { points: 300, stock: 3, units: 3, isOffered: true, isSubscribed: false }
 const soldOut = { ...reward, stock: 2 }
 
 it.each([
@@ -15,10 +15,10 @@ it.each([
   ['暂时不可兑换', undefined, { reward: undefined }],
   ['兑换中...', undefined, { reward: undefined, sending: 'exchange' }],
   ['订阅中...', undefined, { reward: soldOut, sending: 'subscribe' }],
-  // the member got the last one
+  // the member has taken the last piece
   ['兑换成功', undefined, { reward: soldOut, succeeded: 'exchange' }],
   ['订阅成功', undefined, { reward: soldOut, succeeded: 'subscribe' }],
-] as const)('a reward offers %s', (text, request, situation) => {
+] as const)('the button of a reward: %s', (text, request, situation) => {
   expect(exchangeButton({ reward, points: 300, inShell: false, ...situation })).toEqual({ text, request })
 })
 

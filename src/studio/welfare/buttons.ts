@@ -4,7 +4,8 @@ export type RewardRequest = 'exchange' | 'subscribe'
 
 interface Situation {
   /** Undefined while loading. */
-  reward?: Pick<RewardDetail, 'integral' | 'stock' | 'units' | 'isOffered' | 'isSubscribed'>
+  reward?: Pick<RewardDetail, 'points' | 'stock' | 'units' | 'isOffered' | 'isSubscribed'>
+  /** The member's points. */
   points: number
   /** The native app has no message subscriptions. */
   inShell: boolean
@@ -25,7 +26,7 @@ export function exchangeButton({ reward, points, inShell, sending, succeeded }: 
     if (inShell) return { text: '福利被抢光了哦' }
     return reward.isSubscribed ? { text: '已订阅' } : { text: '订阅到货通知', request: 'subscribe' }
   }
-  return points < reward.integral ? { text: '纪念值不足' } : { text: '纪念值兑换', request: 'exchange' }
+  return points < reward.points ? { text: '纪念值不足' } : { text: '纪念值兑换', request: 'exchange' }
 }
 
 export type RewardUse =

@@ -1,4 +1,4 @@
-// The browser's own digest is not available over plain http.
+// a library, since browsers offer `crypto.subtle` only over https
 import { sha256 } from '@noble/hashes/sha2.js'
 import { bytesToHex, utf8ToBytes } from '@noble/hashes/utils.js'
 

@@ -17,7 +17,6 @@ const onCdn = (paths: string[] = []) => paths.map(path => settings.cdnRoot + pat
 export interface WelfareCardReply {
   id: number
   name: string
-  /** Price in points. */
   integral: Amount
   exchange_count?: number
   is_subscribe?: boolean
@@ -31,7 +30,8 @@ export type Reward = ReturnType<typeof toReward>
 export const toReward = ({ id, name, extend, ...reply }: WelfareCardReply) => ({
   id,
   name,
-  integral: toAmount(reply.integral),
+  /** Price in points. */
+  points: toAmount(reply.integral),
   img: onCdn(extend?.img).at(0),
   exchangeCount: reply.exchange_count ?? 0,
   isSubscribed: !!reply.is_subscribe,
@@ -135,7 +135,7 @@ export function toExchangedReward(reply: ExchangedWelfareReply) {
     welfareId: reply.welfare_id,
     type: reply.preferential_type,
     img: onCdn(reply.img).at(0),
-    integral: toAmount(reply.avg_exchange_integral),
+    points: toAmount(reply.avg_exchange_integral),
     exchangeTime: reply.exchange_time,
     code: reply.split_after_code ?? '',
     storeType: reply.store_type,

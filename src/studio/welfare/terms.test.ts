@@ -40,7 +40,7 @@ it.each<[WelfareType, WelfareTerms, string[]]>([
     },
     ['兑换人群 圈内人，艺术家', '兑换次数限制 每3天可兑换2次'],
   ],
-])('the rows below the kind of a reward: %s %j', (type, terms, rows) => {
+])('the terms of a reward of type %s: %j', (type, terms, rows) => {
   const [kind, ...others] = termRows({ type, terms })
   expect(kind.label).toBe('福利类型')
   expect(others.map(({ label, text }) => `${label} ${text}`)).toEqual(rows)

@@ -33,7 +33,7 @@ const limit = ({
 }: WelfareTerms) =>
   unit && times && `每${cycle_every > 1 ? cycle_every : ''}${DAY_TRANS[unit]}可兑换${times}次`
 
-/** The terms of a reward, each under its label; what it does not state has no row. */
+/** The terms of a reward as rows with labels, without empty ones. */
 export const termRows = (reward: Pick<RewardDetail, 'type' | 'terms'>) =>
   Object.entries({
     福利类型: WELFARE_TYPE_MAP[reward.type],

@@ -16,7 +16,7 @@ const form = (more: Partial<PublishForm>): PublishForm => ({
 })
 
 it.each<[string, Partial<PublishForm>, string | undefined]>([
-  ['blanks for a text', { content: ' ' }, undefined],
+  ['only spaces as text', { content: ' ' }, undefined],
   ['nine photos', { imgList: Array(9).fill(photo(1)) }, undefined],
   ['nothing at all', emptyForm(), '请至少发布1张青禾映照片'],
   ['no photo of an order', { imgList: [photo(1, [1], false)] }, '请至少发布1张青禾映照片'],
@@ -27,9 +27,9 @@ it.each<[string, Partial<PublishForm>, string | undefined]>([
   ],
   ['no text and no tag', { content: '', tagList: [] }, 'Oh，请输入文字再点击发布吧'],
   ['no tag', { tagList: [] }, '请选择一个时刻，这样能够让更多人发现哦'],
-])('the problem of a form with %s', (_, fields, problem) => expect(problemOf(form(fields))).toBe(problem))
+])('the message for a form with %s', (_, fields, problem) => expect(problemOf(form(fields))).toBe(problem))
 
-it('the tags follow the photos, in their own order', () => {
+it('the tags are those of the photos, and keep their order', () => {
   const three = form({ imgList: [photo(1, [1, 2]), photo(2, [3]), photo(3, [2])], tagList: tags(3, 1, 2) })
   expect(withoutPhoto(three, 0).tagList).toEqual(tags(3, 2))
   expect(withPhotoMoved(three, 0, 2)).toMatchObject({
@@ -41,6 +41,6 @@ it('the tags follow the photos, in their own order', () => {
 it.each([
   [1, { onum: '', type: 0, tagList: [] }],
   [99, { onum: 'A', type: 99, tagList: [] }],
-] as const)('a form of type %i without its last photo', (type, left) =>
+] as const)('a form of type %i after its last photo is removed', (type, left) =>
   expect(withoutPhoto(form({ type }), 0)).toMatchObject(left),
 )

@@ -11,11 +11,12 @@ export const orderPhotosOf = ({ imgList }: PublishForm) => imgList.filter(photo 
 export const productsOf = (form: PublishForm) =>
   uniq(orderPhotosOf(form).flatMap(photo => photo.productFullName ?? []))
 
-const workIn = ({ title, content, imgList }: PublishForm) =>
+const editedFields = ({ title, content, imgList }: PublishForm) =>
   JSON.stringify([title, content, imgList.map(({ path }) => path)])
 
 /** Whether the customer has changed text or photos. */
-export const hasWork = (form: PublishForm, before = emptyForm()) => workIn(form) !== workIn(before)
+export const hasChanges = (form: PublishForm, before = emptyForm()) =>
+  editedFields(form) !== editedFields(before)
 
 /** The message for the first invalid field. */
 export function problemOf(form: PublishForm) {

@@ -2,11 +2,10 @@ import { useEventListener, useTimeoutFn } from '@vueuse/core'
 import { type Ref, shallowRef } from 'vue'
 
 const LONG_PRESS = 350
-/**
- * In px: tolerated movement during a long press, and the overlap with the strip that counts as dropped there.
- */
-const STRAY = 8
-const REACH = 80
+/** Movement in px that does not end a long press. */
+const MOVE_TOLERANCE = 8
+/** A photo that is dropped up to this far (px) above the strip is deleted. */
+const STRIP_TOLERANCE = 80
 /** The dragged copy stops this far above the strip, so that the strip's text stays visible. */
 const CLEARANCE = 48
 
@@ -45,7 +44,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
       index: press!.index,
       x: x - page.x,
       y: Math.min(y, strip.top - CLEARANCE) - page.y,
-      isOverStrip: hasMoved && y + REACH > strip.top,
+      isOverStrip: hasMoved && y + STRIP_TOLERANCE > strip.top,
     }
   }
 
@@ -57,7 +56,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
   useEventListener('pointermove', ({ x, y, pointerId, pointerType }) => {
     if (pointerId !== press?.pointerId) return
     if (drag.value) return follow({ x, y })
-    if (Math.hypot(x - press.x, y - press.y) < STRAY) return
+    if (Math.hypot(x - press.x, y - press.y) < MOVE_TOLERANCE) return
     longPress.stop()
     if (pointerType === 'mouse') begin()
   })
@@ -80,7 +79,7 @@ export function usePhotoDrag(grid: Element, strip: Element, { sort, remove }: Dr
 
   return {
     drag,
-    hold({ x, y, pointerId, button }: PointerEvent, index: number) {
+    startPress({ x, y, pointerId, button }: PointerEvent, index: number) {
       if (press || button) return
       press = { x, y, pointerId, index }
       hasDragged = false

@@ -8,16 +8,16 @@ import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { getUserContentList, publishContentApi, updateContentApi } from '@/studio/community/api'
-import { type ContentCard, type PublishForm, toPostBody } from '@/studio/community/records'
+import { type Post, type PublishForm, toPostBody } from '@/studio/community/records'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
 import { isEdit, orderPhotosOf, problemOf } from './draft'
 
 const page_name = 'vu-发布页'
 
-/** An order can have only one post. If the answer is lost, looks for the post among the customer's own. */
+/** An order can have only one post. If the reply is lost, finds the post among the customer's posts. */
 async function publishOnce(form: PublishForm) {
-  let found: ContentCard | undefined
+  let found: Post | undefined
   const hasArrived = async () => {
     const { list } = await getUserContentList({ page: 1, pageSize: 10 })
     found = list.find(
@@ -36,7 +36,7 @@ export function usePublishing(from_page_name: string) {
   /** The page stays open for a moment after a success. */
   let isSent = false
 
-  function noteSent(content_id: number) {
+  function onSent(content_id: number) {
     isSent = true
     sensors.track('to_publish_result', { content_id, from_page_name })
   }
@@ -45,10 +45,10 @@ export function usePublishing(from_page_name: string) {
     const isHere = presence()
     const post = await withLoading('加载中', () => publishOnce(form))
     community.specialPublish = post
-    noteSent(post.contentId)
+    onSent(post.contentId)
     if (!isHere()) return
-    const liesOnFeed = livingPages.value.at(-2)?.routeName === 'community'
-    if (liesOnFeed || community.contentEnvConfig.env === 'publicity_period') appRouter.back()
+    const isAboveFeed = livingPages.value.at(-2)?.routeName === 'community'
+    if (isAboveFeed || community.contentEnvConfig.env === 'publicity_period') appRouter.back()
     else void appRouter.replace('community')
   }
 
@@ -71,7 +71,7 @@ export function usePublishing(from_page_name: string) {
       isStar: false,
       isViolation: false,
     })
-    noteSent(contentId)
+    onSent(contentId)
     if (isHere()) toastThen('发布成功', () => appRouter.back(), { duration: 1000 })
   }
 
@@ -98,7 +98,7 @@ export function usePublishing(from_page_name: string) {
     asksConsent.value = user.userProtocolList.some(
       ({ userProtocolKey, updateVersion }) => userProtocolKey === 'content_protocol' && updateVersion,
     )
-    if (!asksConsent.value) void submit.run()
+    if (!asksConsent.value) return submit.run()
   }
 
   function consent() {

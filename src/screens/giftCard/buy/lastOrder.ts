@@ -8,8 +8,8 @@ import { fetchGiftCardOrder } from '@/studio/giftCard/api'
 import { LAST_ORDER, useGiftCards } from '@/studio/giftCard/store'
 import { useUser } from '@/studio/user/store'
 
-/** Analytics data of an order. They are saved with the payment, since the app may restart before its end. */
-export type Figures = {
+/** The analytics data of an order. Saved, since the app can restart during the payment. */
+export type TrackedOrder = {
   order_num: string
   order_total_price: number
   gift_card_id: number
@@ -19,15 +19,15 @@ export type Figures = {
 }
 
 /** Saves an order that may still be paid later. */
-export function noteOrder(order: Figures) {
-  // opening the store marks this storage key as the customer's
+export function saveOrder(order: TrackedOrder) {
+  // creating the store registers the key, so that it is cleared when another customer logs in
   useGiftCards()
   storage.set(LAST_ORDER, order, 30 * MINUTE)
 }
 
 /** The number of the last order, if it was paid. */
 export async function findPaidOrder() {
-  const order = storage.get<Figures>(LAST_ORDER)
+  const order = storage.get<TrackedOrder>(LAST_ORDER)
   if (!order) return undefined
   try {
     await fetchGiftCardOrder(order.order_num)
@@ -46,9 +46,9 @@ export async function findPaidOrder() {
 /** Opens the cards of the last order if it was paid. False otherwise. */
 export async function openPaidCards({ replace = false } = {}) {
   if (!useUser().isLoggedIn) return false
-  const onum = await unlessLeft(findPaidOrder())
-  if (!onum) return false
+  const orderNum = await unlessLeft(findPaidOrder())
+  if (!orderNum) return false
   toast('支付成功')
-  await (replace ? appRouter.replace : appRouter.push)('giftCardBuySuccess', { onum })
+  await (replace ? appRouter.replace : appRouter.push)('giftCardBuySuccess', { onum: orderNum })
   return true
 }

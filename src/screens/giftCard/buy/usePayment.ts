@@ -8,24 +8,26 @@ import { useExclusive } from '@/core/useExclusive'
 import { useLinkLogin } from '@/studio/login/useLinkLogin'
 import { handOffPay, usePayReturn } from '@/studio/pay/handOff'
 import type { PayMethod } from '@/studio/pay/records'
-import { type Figures, findPaidOrder, noteOrder } from './lastOrder'
+import { findPaidOrder, saveOrder, type TrackedOrder } from './lastOrder'
 
 /** Opens the payment app, and the result page when the customer is back. */
 export function usePayment() {
   const page = usePage()
   const linkLogin = useLinkLogin()
   /** The order whose payment is not confirmed yet. */
-  const pending = shallowRef<Figures>()
+  const pending = shallowRef<TrackedOrder>()
   const isUnanswered = shallowRef(false)
 
   const { run: ask } = useExclusive(async () => {
     if (!pending.value) return
     try {
-      const onum = await withLoading('加载中', () => linkLogin().then(findPaidOrder), page)
+      const orderNum = await withLoading('加载中', () => linkLogin().then(findPaidOrder), page)
       settle()
-      if (onum) toast('支付成功')
+      if (orderNum) toast('支付成功')
       if (isOnScreen(page))
-        await (onum ? appRouter.push('giftCardBuySuccess', { onum }) : appRouter.push('giftCardBuyFail'))
+        await (orderNum
+          ? appRouter.push('giftCardBuySuccess', { onum: orderNum })
+          : appRouter.push('giftCardBuyFail'))
       pending.value = undefined
       isUnanswered.value = false
     } catch (failure) {
@@ -35,22 +37,22 @@ export function usePayment() {
     }
   })
 
-  const { endWait, settle } = usePayReturn<Figures>(
-    (_orders, figures) => {
-      pending.value = figures
-      noteOrder(figures)
+  const { endWait, settle } = usePayReturn<TrackedOrder>(
+    (_orders, order) => {
+      pending.value = order
+      saveOrder(order)
       void ask()
     },
     { untilSettled: true },
   )
 
-  async function handOff(type: PayMethod, figures: Figures) {
-    pending.value = figures
-    noteOrder(figures)
-    const { order_num: orderNum, order_total_price: payAmount } = figures
+  async function handOff(type: PayMethod, order: TrackedOrder) {
+    pending.value = order
+    saveOrder(order)
+    const { order_num: orderNum, order_total_price: payAmount } = order
     const orders = [{ orderNum, payAmount, orderType: 'gift_card_order' as const }]
     // if the payment app does not open, check the order at once
-    await handOffPay({ orders, isSplit: false, type, memo: figures }).catch(() => ask())
+    await handOffPay({ orders, isSplit: false, type, memo: order }).catch(() => ask())
   }
 
   return reactive({ pending, isUnanswered, handOff, endWait, ask })

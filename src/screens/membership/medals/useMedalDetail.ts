@@ -12,7 +12,7 @@ export function useMedalDetail(parentId: number) {
   return medal
 }
 
-export const showOff = ({ medalId }: Medal) => appRouter.push('medalShare', { id: medalId })
+export const shareMedal = ({ medalId }: Medal) => appRouter.push('medalShare', { id: medalId })
 
 /** Opens the page where the medal can be earned. */
 export function openMedalJump({ type, link, prod }: MedalJump = {}) {

@@ -1,11 +1,11 @@
 import type { PosterTemplate } from '@/studio/photo/templates'
-import { dateOn, type Lettering, type PosterTexts, sloganOn } from './poster'
+import { dateOn, type PosterTexts, sloganOn, type TextLayout } from './poster'
 
 /** Pixels per unit of a template. */
 const DENSITY = 2
 
 /** A template with its picture, once loaded. */
-export type Loaded = PosterTemplate & { picture?: HTMLImageElement }
+export type LoadedTemplate = PosterTemplate & { picture?: HTMLImageElement }
 
 const radians = (degrees: number) => (degrees * Math.PI) / 180
 
@@ -13,7 +13,7 @@ const radians = (degrees: number) => (degrees * Math.PI) / 180
 export function drawPoster(
   canvas: HTMLCanvasElement,
   photo: HTMLImageElement,
-  template: Loaded,
+  template: LoadedTemplate,
   texts?: PosterTexts,
 ) {
   const { width, height, imgWidth, imgHeight, imgToLeft, imgToTop, picture, editable, editTime } = template
@@ -29,11 +29,11 @@ export function drawPoster(
   if (picture) context.drawImage(picture, 0, 0, width, height)
 
   if (!texts || !(editable || editTime)) return
-  if (editable) print(context, sloganOn(template, texts.slogan), width)
-  if (Object.keys(template.editTimeOptions).length) print(context, dateOn(template, texts.date), width)
+  if (editable) drawText(context, sloganOn(template, texts.slogan), width)
+  if (Object.keys(template.editTimeOptions).length) drawText(context, dateOn(template, texts.date), width)
 }
 
-function print(context: CanvasRenderingContext2D, text: Lettering, maxWidth: number) {
+function drawText(context: CanvasRenderingContext2D, text: TextLayout, maxWidth: number) {
   context.save()
   context.translate(text.x, text.y)
   context.rotate(radians(text.degrees))

@@ -41,7 +41,7 @@ export interface PosterTexts {
 }
 
 /** A text on the poster, in the template's units. It is rotated around the top of its first row. */
-export interface Lettering {
+export interface TextLayout {
   rows: string[]
   x: number
   y: number
@@ -53,7 +53,7 @@ export interface Lettering {
   degrees: number
 }
 
-export function sloganOn(template: PosterTemplate, slogan: string): Lettering {
+export function sloganOn(template: PosterTemplate, slogan: string): TextLayout {
   const isCentred = template.editAlign === 'center'
   const size = template.editFontSize || 12
   return {
@@ -70,7 +70,7 @@ export function sloganOn(template: PosterTemplate, slogan: string): Lettering {
   }
 }
 
-export function dateOn({ editTimeOptions }: PosterTemplate, date: string): Lettering {
+export function dateOn({ editTimeOptions }: PosterTemplate, date: string): TextLayout {
   const { toLeft = 0, toTop = 0, fontSize: size = 12, color = '#000', rotate: degrees = 0 } = editTimeOptions
   return {
     rows: [date],

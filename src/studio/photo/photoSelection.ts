@@ -1,5 +1,5 @@
-/** The current selection and its rules. */
-export interface Choosing {
+/** The selected photos and the rules for selecting more. */
+export interface PhotoSelection {
   selectedPhotoIds: readonly number[]
   /** The order of the selected photos. */
   selectOrderNum?: string
@@ -8,11 +8,11 @@ export interface Choosing {
   canPublish: boolean
 }
 
-/** Whether a photo is dimmed: it can be viewed, but not selected. */
+/** A blocked photo is dimmed: it can be viewed, but not selected. */
 export function isBlocked(
   order: { orderNum: string; isCouldShare?: boolean },
   photoId: number,
-  { selectedPhotoIds, selectOrderNum, isMultiple, max, canPublish }: Choosing,
+  { selectedPhotoIds, selectOrderNum, isMultiple, max, canPublish }: PhotoSelection,
 ) {
   const isSelectedOrder = order.orderNum === selectOrderNum
   const isPublished = canPublish && order.isCouldShare === false

@@ -1,5 +1,5 @@
-import { usePage } from '@/core/navigation/stack'
-import { withLoading } from '@/core/notices'
+import { usePage } from './navigation/stack'
+import { withLoading } from './notices'
 
 /** Loads the first page of a list behind the overlay, later ones below the list. */
 export function overlayOnFirstPage<Reply>(
