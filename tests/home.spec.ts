@@ -176,7 +176,7 @@ test('an order at a stage that the app does not know shows no card', async ({ ba
     indexStatus: 'brand_new',
     orderInfo,
   }))
-  const code = page.waitForResponse(/OrderLook.*\.js/)
+  const code = page.waitForResponse(/CurrentOrder.*\.js/)
   await open(page, '/')
   await (await code).finished()
   await expect(page.getByRole('tab', { name: '青禾映大师' })).toBeVisible()

@@ -61,10 +61,10 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   },
 }
 
-function toPoses({ orderInfo: { num, selectPosesStatus } }: HomeOrder) {
+function toPoses({ orderInfo: { num: orderNum, selectPosesStatus } }: HomeOrder) {
   return selectPosesStatus === 2
-    ? appRouter.push('clothesPreview', { onum: num, activeIndex: 0, pageFrom: 'posesPreview' })
-    : appRouter.push('chooseClothes', { onum: num, mark: 1 })
+    ? appRouter.push('clothesPreview', { onum: orderNum, activeIndex: 0, pageFrom: 'posesPreview' })
+    : appRouter.push('chooseClothes', { onum: orderNum, mark: 1 })
 }
 
 function toOrdersInProgress() {

@@ -18,7 +18,7 @@ interface Shown {
   brands: StoreType[]
   brand: StoreType
   entries: CartEntry[]
-  /** Undefined after a failure; the entries are shown without prices of their own. */
+  /** The price records. Undefined after a failure: the entries are shown, and booking loads the records again. */
   skus?: Sku[]
 }
 const NOTHING: Shown = { brands: [], brand: 'blue', entries: [] }

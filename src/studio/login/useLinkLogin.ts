@@ -25,8 +25,9 @@ async function tryToken(token: string) {
 }
 
 /**
- * For pages whose link may carry a login token. Await it before the first call for the customer; it tells
- * whether somebody is logged in. With `keepsCustomer`, the token is ignored when somebody is logged in.
+ * For pages that need the customer although their route asks for no login. Returns a function to await before
+ * the first call: it logs in with the token of the link, or silently, and tells whether that worked. With
+ * `keepsCustomer`, a customer who is already logged in stays logged in.
  */
 export function useLinkLogin({ keepsCustomer = false } = {}) {
   const page = usePage()
@@ -44,7 +45,7 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
     return user.isLoggedIn
   }
 
-  // a new link can open a tab page that is already there
+  // tab pages stay alive, so a new link can reach one that is already open
   watch(
     () => loginTokenIn(page.params),
     token => token && linkLogin(),

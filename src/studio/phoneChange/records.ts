@@ -1,6 +1,6 @@
 import { validatePhone } from '@/core/validators'
 
-/** What decides whether and how an account can change its number. */
+/** Whether an account can change its number, and which proof an appeal needs. */
 export interface PhoneState {
   canNextAction: boolean
   hasUncompletedOrder: boolean
