@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { hasPasswordChars, passwordChangeTrouble } from './records'
 
-it('takes all that a keyboard writes in ASCII, but for blanks and six marks', () => {
+it('passwords allow all printable ASCII characters except blanks and six marks', () => {
   const ascii = Array.from({ length: 128 }, (_, code) => String.fromCharCode(code))
   const printable = ascii.filter(letter => letter >= ' ' && letter <= '~')
   expect(printable.filter(letter => !hasPasswordChars(letter)).join('')).toBe(' [\\]{|}')

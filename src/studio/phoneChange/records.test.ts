@@ -43,7 +43,7 @@ it.each([
   ['paper.jpg', '一二三四五六七八九', true, '请输入10个字以上的资产信息～'],
   ['paper.jpg', '一二三四五六七八九十', true, undefined],
 ])(
-  'an appeal without one: paper "%s", text %s, assets %s',
+  'an appeal without an order: document "%s", text %s, assets %s',
   (cancelOrOpenProof, sideInfo, hasAssets, trouble) => {
     expect(carrierMaterialTrouble({ cancelOrOpenProof, sideInfo }, hasAssets)).toBe(trouble)
   },
