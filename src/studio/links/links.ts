@@ -6,7 +6,7 @@ import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
 import { brandBy } from '../brands/records'
 import { useCity } from '../city/store'
-import { startPageOf, type MiniProgramName, miniProgramLink } from './miniPrograms'
+import { type MiniProgramName, miniProgramLink, startPageOf } from './miniPrograms'
 import type { Action, Jump } from './records'
 
 const refuse = () => toast('当前环境不支持跳转')

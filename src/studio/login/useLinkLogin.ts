@@ -9,7 +9,7 @@ import { runningLogin, silentLogin } from './login'
 import { useAuth } from './store'
 
 /** Each token is used once, so that an old link cannot undo a sign-out. */
-const tries = new Map<string, Promise<unknown>>()
+const attempts = new Map<string, Promise<unknown>>()
 
 async function tryToken(token: string) {
   try {
@@ -20,7 +20,7 @@ async function tryToken(token: string) {
     // more precise than "请先登录", since the page may not need a login
     if (String(failure.code) === '401') toast('链接中的登录信息已过期')
     // without an answer, the token may still be valid
-    else if (!failure.refused) tries.delete(token)
+    else if (!failure.refused) attempts.delete(token)
   }
 }
 
@@ -36,11 +36,11 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
   async function linkLogin() {
     const token = loginTokenIn(page.params)
     if (keepsCustomer && (user.isLoggedIn || (await silentLogin()))) return true
-    if (token && !tries.has(token)) {
+    if (token && !attempts.has(token)) {
       const isCurrent = token === getToken()
-      tries.set(token, isCurrent ? Promise.resolve() : tryToken(token))
+      attempts.set(token, isCurrent ? Promise.resolve() : tryToken(token))
     }
-    if (token) await tries.get(token)
+    if (token) await attempts.get(token)
     await (user.isLoggedIn ? runningLogin() : silentLogin())
     return user.isLoggedIn
   }

@@ -38,7 +38,7 @@ export const usePhoneChange = defineStore('phoneChange', {
     newPhoneIsProven: false,
     /** The new number of the last appeal that was sent. */
     filedPhone: '',
-    /** An earlier appeal, from a link. Links can be shared, so it only fills in the form and proves nothing. */
+    /** An earlier appeal, from a link. It only fills in the form, since anyone can have the link. */
     loadedAppeal: undefined as Appeal | undefined,
   }),
   userFields: [

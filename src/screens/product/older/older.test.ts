@@ -2,7 +2,7 @@ import { expect, it } from 'vitest'
 import { readParams } from '@/core/navigation/params'
 import type { PageParams } from '@/core/navigation/table'
 import type { CartItem } from '@/studio/price/records'
-import { bookingUnits } from './fastReserve'
+import { bookingUnits } from './bookPicks'
 import { type Link, LINK_PARAMS, readLink } from './link'
 
 const shoot = (subPackageId?: number): CartItem => ({ num: 1, peopleNum: 1, subPackageId })

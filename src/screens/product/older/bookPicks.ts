@@ -39,7 +39,7 @@ export const bookingUnits = (items: readonly CartItem[]) =>
   uniq(items.flatMap(({ isEntity, subPackageId }) => (!isEntity && subPackageId) || [])).length
 
 /** Opens the page for store and time. False when that is not possible; a message has then told why. */
-export async function fastReserve(request: BookingRequest, node: Product, { brand = 'blue', storeId }: Link) {
+export async function bookPicks(request: BookingRequest, node: Product, { brand = 'blue', storeId }: Link) {
   const isHere = presence()
   const units = bookingUnits(request.items)
   preloadRoute(storeId ? 'storeReserveTime' : 'reserveTime')
