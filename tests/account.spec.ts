@@ -25,7 +25,7 @@ async function pick(page: Page, row: RegExp, ...entries: string[]) {
   await expect(button(page, '确定')).toHaveCount(0)
 }
 
-test('every row of the personal data is changed, and stays so', async ({ backend, context, page }) => {
+test('the customer edits all personal data, and it is saved', async ({ backend, context, page }) => {
   await remember(context, { login_token: 'account-2' })
   await page.goto('/#/reservationData?from=user')
   await expect(button(page, /生日/)).toContainText('记得完善生日信息哦～')
@@ -80,7 +80,7 @@ test('every row of the personal data is changed, and stays so', async ({ backend
     .poll(() => sentTo(backend, 'edit_tag').slice(1))
     .toEqual([{ purpose: [{ purposeId: 4, name: '签证', checked: true }] }, { enablePush: false }])
 
-  // so that the data come from the back end
+  // without the snapshot, the data come from the back end
   await page.addInitScript(() => localStorage.removeItem('STATE_SNAPSHOT'))
   await page.reload()
   for (const text of [
@@ -99,7 +99,7 @@ test('every row of the personal data is changed, and stays so', async ({ backend
   expect(sentTo(backend, 'edit_info').at(-1)).toEqual({ industryId: 3, positionId: 302, cityId: 330200000 })
 })
 
-test('the avatar is the part of a photo that was framed', async ({ backend, context, page }) => {
+test('the avatar is the selected part of a photo', async ({ backend, context, page }) => {
   await asCustomer(context)
   await page.goto('/#/reservationData')
   await expect(button(page, /姓名/)).toBeVisible()
@@ -136,13 +136,13 @@ test('the avatar is the part of a photo that was framed', async ({ backend, cont
     const pen = document.createElement('canvas').getContext('2d')!
     pen.drawImage(image, 0, 0)
     const [red, , blue] = pen.getImageData(10, 60, 1, 1).data
-    return { size: [image.naturalWidth, image.naturalHeight], isBlueAtTheLeft: blue > 200 && red < 50 }
+    return { size: [image.naturalWidth, image.naturalHeight], isLeftBlue: blue > 200 && red < 50 }
   })
-  expect(seen).toEqual({ size: [120, 120], isBlueAtTheLeft: true })
+  expect(seen).toEqual({ size: [120, 120], isLeftBlue: true })
   expect([...backend.chain.uploads.files.values()].map(({ type }) => type)).toEqual(['image/jpeg'])
 })
 
-test('after a change of the password only the new one logs in', async ({ backend, context, page }) => {
+test('after a password change, only the new password works', async ({ backend, context, page }) => {
   await asCustomer(context)
   await page.goto('/#/accountSecurity')
   await button(page, '修改密码').click()
@@ -153,7 +153,7 @@ test('after a change of the password only the new one logs in', async ({ backend
   await readToast(page, '原密码不正确')
   await field(page, '旧密码').fill('qinghe123')
   await button(page, '确定修改').click()
-  // the password was changed, and the app finds out
+  // the reply is lost, so the app checks whether the password was changed
   backend.loseReply('POST /appointment_platform/user/user/change_user_password')
   await tapTwice(page, '确定')
   await expect(page.getByRole('status')).toHaveText('修改成功，请重新登录')
@@ -196,7 +196,7 @@ async function cancelAccount(page: Page) {
   await tapTwice(page, '确认注销')
 }
 
-test('a cancelled account leaves nothing behind, even when no answer comes', async ({
+test('cancelling the account removes all data from the phone, even when the reply is lost', async ({
   backend,
   context,
   page,
@@ -220,7 +220,11 @@ test('a cancelled account leaves nothing behind, even when no answer comes', asy
   expect(backend.chain.customers.at(-1)?.userId).toBeGreaterThan(23)
 })
 
-test('a number that has another account by now cancels neither', async ({ backend, context, page }) => {
+test('no account is cancelled when the phone number now belongs to another one', async ({
+  backend,
+  context,
+  page,
+}) => {
   await asCustomer(context)
   await page.goto('/#/accountCancel/phone')
   await button(page, '获取验证码').click()
@@ -240,7 +244,7 @@ test('a number that has another account by now cancels neither', async ({ backen
   await expect(page).toHaveURL(/accountCancel\/phone$/)
 })
 
-test('an account that cannot be cancelled is told why', async ({ backend, context, page }) => {
+test('a refused cancellation shows the reason', async ({ backend, context, page }) => {
   await asCustomer(context)
   backend.failOnce('POST /bsc-support/user/deleteAccount', { message: '今日注销人数已满' })
   await cancelAccount(page)
@@ -252,7 +256,7 @@ test('an account that cannot be cancelled is told why', async ({ backend, contex
   await expect(page).toHaveURL(/accountCancel\/phone$/)
 })
 
-test('a company link leads through login, code and choice to a coupon', async ({ backend, page }) => {
+test("a company's link binds the account and gives the chosen coupon", async ({ backend, page }) => {
   await page.goto('/#/companyCenter/bind?bind_type=email&order_num=QHC20260001')
   await loginBySms(page, '13800000002')
   await field(page, '邮箱地址').fill('chuan@example.com')
@@ -300,7 +304,7 @@ test('a company link leads through login, code and choice to a coupon', async ({
   expect(coupons.map(({ couponId }) => couponId).sort()).toEqual([7103, 7111, 7112, 7113])
 })
 
-test('a late answer does not undo the switch for recommendations', async ({ backend, context, page }) => {
+test('a late reply does not reset the switch for recommendations', async ({ backend, context, page }) => {
   await asCustomer(context)
   const first = backend.hold('GET /bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
   await page.goto('/#/privacySetting')
@@ -317,7 +321,7 @@ test('a late answer does not undo the switch for recommendations', async ({ back
   await expect(toggle).not.toBeChecked()
 })
 
-test('the licences come ten at a time', async ({ page }) => {
+test('the licences load in batches of ten', async ({ page }) => {
   await page.goto('/#/qualification')
   await button(page, /查看更多/).click()
   const licences = shown(page).getByRole('img', { name: /营业执照 \d+/ })

@@ -15,7 +15,10 @@ const check = (page: Page, name: string) => entryOf(page, name).getByRole('check
 const cost = (page: Page) => cartOf(page).getByRole('status')
 const book = (page: Page) => cartOf(page).getByRole('button', { name: '去预约' })
 
-test('what is checked is what is paid and booked, line by line', async ({ page, backend }) => {
+test('only the checked entries of the current brand line are priced and booked', async ({
+  page,
+  backend,
+}) => {
   await expect(book(page)).toBeDisabled()
   await check(page, '职业形象照')
   await check(page, '情侣日常')
@@ -39,7 +42,7 @@ test('what is checked is what is paid and booked, line by line', async ({ page, 
   await expect(page).toHaveURL(/multiReserveTime\?brand=blue/)
 })
 
-test('a choice goes into the cart checked, or is booked at once', async ({ page }) => {
+test('a product can be added to the cart, where it is checked, or booked directly', async ({ page }) => {
   await cartOf(page).getByRole('button', { name: '关闭' }).click()
   await open(page, '/optionSheet?spuId=2001&brand=gold')
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
@@ -76,13 +79,13 @@ test("a product of the children's line can be booked from the cart", async ({ pa
   await expect(page).toHaveURL(/reserveTime\?brand=kids/)
 })
 
-test('an entry that has changed is chosen anew, one that is gone can only be deleted', async ({ page }) => {
+test('a changed entry needs a new choice, a discontinued one can only be deleted', async ({ page }) => {
   const changed = entryOf(page, '毕业照')
-  const gone = entryOf(page, '闺蜜写真')
+  const discontinued = entryOf(page, '闺蜜写真')
   await expect(changed).toContainText('产品或价格信息变动，请重新选择')
   await expect(changed.getByRole('checkbox')).toBeDisabled()
-  await expect(gone).toContainText('当前产品已下架，请重新选择')
-  await expect(gone.getByRole('button', { name: /黑白胶片/ })).toBeDisabled()
+  await expect(discontinued).toContainText('当前产品已下架，请重新选择')
+  await expect(discontinued.getByRole('button', { name: /黑白胶片/ })).toBeDisabled()
 
   await changed.getByRole('button', { name: /学士服/ }).click()
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
@@ -92,23 +95,23 @@ test('an entry that has changed is chosen anew, one that is gone can only be del
   await expect(changed.getByRole('checkbox')).toBeChecked()
   await expect(cost(page)).toContainText('¥ 169.00')
 
-  await gone.getByRole('button', { name: '删除闺蜜写真' }).evaluate((button: HTMLElement) => {
+  await discontinued.getByRole('button', { name: '删除闺蜜写真' }).evaluate((button: HTMLElement) => {
     button.click()
     button.click()
   })
   await page.getByRole('button', { name: '确认' }).click()
-  await expect(gone).toHaveCount(0)
+  await expect(discontinued).toHaveCount(0)
   await expect(page.getByRole('dialog', { name: '提示' })).toHaveCount(0)
 })
 
-test('clearing the cart empties every line', async ({ page, backend }) => {
+test('clearing the cart deletes the entries of all brand lines', async ({ page, backend }) => {
   await cartOf(page).getByRole('button', { name: '清空购物车' }).click()
   await page.getByRole('button', { name: '确定' }).click()
   await expect(cartOf(page)).toContainText('您还没有加购产品哦')
   expect(backend.chain.customers[0].cart).toEqual([])
 })
 
-test('a refusal is said once, and the cart stays', async ({ page, backend }) => {
+test('a refusal is shown once, and the cart stays open', async ({ page, backend }) => {
   const refuse = (code: string) =>
     backend.answer('POST /bsc-guide/reservation/check', () => {
       throw new Refusal('这家店今天不开门', code)
@@ -130,10 +133,10 @@ test('a refusal is said once, and the cart stays', async ({ page, backend }) => 
   await expect(entryOf(page, '情侣日常').getByRole('checkbox')).toBeChecked()
 })
 
-test('a slow line does not take the place of the one that was chosen after it', async ({ page, backend }) => {
+test('a late reply for the previous brand line is ignored', async ({ page, backend }) => {
   await expect(entryOf(page, '情侣日常')).toBeVisible()
   const gold = backend.hold('POST /bsc-guide/shopCart/list', ({ brand }) => brand === 'gold')
-  // a second tap that came before the overlay
+  // two taps before the overlay appears
   await cartOf(page).getByRole('tab', { name: '青禾映大师' }).dispatchEvent('click')
   await cartOf(page).getByRole('tab', { name: '青禾映家庭' }).dispatchEvent('click')
   await expect(entryOf(page, '三代同堂全家福')).toBeVisible()
@@ -148,7 +151,7 @@ const COUNT = 'POST /bsc-guide/shopCart/count'
 const LIST = 'POST /bsc-guide/shopCart/list'
 const DISCOUNT = 'POST /bsc-guide/shopCart/discount'
 
-test('failed calls leave no old entries, no price that is not final, and a way on', async ({
+test('after failed calls the cart shows no outdated entries or prices, and can still be booked', async ({
   page,
   backend,
 }) => {
@@ -182,14 +185,14 @@ test('failed calls leave no old entries, no price that is not final, and a way o
   await expect(page).toHaveURL(/reserveTime\?brand=blue/)
 })
 
-test('a tap on the current line loads it again', async ({ page, backend }) => {
+test('a tap on the current tab reloads it', async ({ page, backend }) => {
   await expect(entryOf(page, '情侣日常')).toBeVisible()
   backend.chain.customers[0].cart = []
   await cartOf(page).getByRole('tab', { selected: true }).click()
   await expect(cartOf(page).getByRole('listitem')).toHaveCount(0)
 })
 
-test("an entry that cannot be changed says so, and never takes another one's choice", async ({
+test("an entry that cannot be changed shows a message instead of the previous entry's options", async ({
   page,
   backend,
 }) => {
@@ -204,7 +207,7 @@ test("an entry that cannot be changed says so, and never takes another one's cho
   await expect(sheet.getByRole('button', { name: '确定' })).toBeDisabled()
 })
 
-test("the next customer finds nothing of the last one's cart on a tab that lives on", async ({
+test("after another customer has logged in, the previous customer's cart is closed", async ({
   page,
   backend,
 }) => {

@@ -10,10 +10,10 @@ const title = (page: Page, name: string) => page.getByRole('heading', { name, le
 
 test.beforeEach(({ context }) => remember(context, { storageCity: HANGZHOU }))
 
-test('a customer finds a product by its brand and category', async ({ backend, page }) => {
+test('a customer finds a product by brand and category', async ({ backend, page }) => {
   await open(page, '/home/allProdList')
   await tab(page, '青禾映大师').click()
-  // a tap on the current line is tracked, too
+  // a tap on the current line is tracked as well
   await tab(page, '青禾映大师').click()
   await expect
     .poll(() => backend.events.filter(({ properties }) => properties.marks_title === '青禾映大师'))
@@ -29,7 +29,7 @@ test('a customer finds a product by its brand and category', async ({ backend, p
     .toMatchObject({ card_id: 2003, brand: '青禾映大师', level1_menu_name: '大师形象' })
 })
 
-test('both columns show the same category, whichever is moved', async ({ page }) => {
+test('both columns show the same category after scrolling and after a tap', async ({ page }) => {
   await open(page, '/home/allProdList')
   const chosen = categories(page).locator('[aria-current=true]')
   await expect(chosen).toContainText('证件照')
@@ -45,7 +45,7 @@ test('both columns show the same category, whichever is moved', async ({ page })
   await expect(chosen).toContainText('证件照')
 })
 
-test('the tab opens at the line that another page means, once', async ({ page }) => {
+test('the tab opens once at the brand line that another page has requested', async ({ page }) => {
   await open(page, '/')
   await tab(page, '青禾映家庭 家庭记忆').click()
   await page.getByRole('button', { name: '探索更多' }).nth(2).click()
@@ -58,7 +58,7 @@ test('the tab opens at the line that another page means, once', async ({ page })
   await expect(tab(page, '青禾映')).toHaveAttribute('aria-selected', 'true')
 })
 
-test('another city has lines of its own, and the search keeps its word', async ({ page }) => {
+test('after a change of city, the brand lines change and the default search word stays', async ({ page }) => {
   await open(page, '/home/allProdList')
   await expect(tab(page, '青禾映大师')).toBeVisible()
   await page.getByRole('button', { name: '切换城市' }).click()
@@ -67,7 +67,7 @@ test('another city has lines of its own, and the search keeps its word', async (
   await expect(page.getByPlaceholder('最美证件照')).toBeVisible()
 })
 
-test('a slow reply for a line that was left changes nothing', async ({ backend, page }) => {
+test('a late reply for the previous brand line is ignored', async ({ backend, page }) => {
   backend.answer(CATEGORIES, ({ data }) => [{ categoryId: 1, name: `产品线${data.brandId}`, cards: [] }])
   const gold = backend.hold(CATEGORIES, ({ brandId }) => brandId === '2')
   await open(page, '/home/allProdList')
@@ -84,7 +84,7 @@ test('a slow reply for a line that was left changes nothing', async ({ backend, 
 })
 
 for (const call of [BRANDS, CATEGORIES])
-  test(`after a failed first load the customer tries again: ${call}`, async ({ backend, page }) => {
+  test(`the page offers a retry after a failure of ${call}`, async ({ backend, page }) => {
     backend.failOnce(call)
     await open(page, '/home/allProdList')
     await expect(page.getByText('网络开小差了')).toBeVisible()
@@ -93,7 +93,7 @@ for (const call of [BRANDS, CATEGORIES])
     await expect(tab(page, '青禾映')).toBeVisible()
   })
 
-test('pulled on from its end, a list goes over into the next line', async ({ page }) => {
+test('pulling beyond the end of the list opens the next brand line', async ({ page }) => {
   await open(page, '/home/allProdList')
   const end = page.getByText('上滑查看【青禾映大师】产品')
   await end.scrollIntoViewIfNeeded()

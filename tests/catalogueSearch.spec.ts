@@ -2,7 +2,7 @@ import { asCustomer, expect, HANGZHOU, open, remember, searchFor, test } from '.
 
 const SEARCH = 'POST /appointment_platform/product/product/product_search'
 
-test('a visitor searches again for what they searched before', async ({ context, page }) => {
+test('a visitor repeats a search from the history', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')
   await searchFor(page, '照')
@@ -16,7 +16,7 @@ test('a visitor searches again for what they searched before', async ({ context,
   await expect(page).toHaveURL(/#\/prodDetail\/blue\/1005\/1005/)
 })
 
-test('a search need not wait for the proposals, and another one shows what it found from the top', async ({
+test('a search works before the suggestions are loaded, and the next one starts at the top', async ({
   backend,
   context,
   page,
@@ -32,7 +32,7 @@ test('a search need not wait for the proposals, and another one shows what it fo
   await expect(page.getByRole('button', { name: '大师肖像-黑白', exact: true })).toBeInViewport({ ratio: 1 })
 })
 
-test('a failed search offers another try, and what was found opens as it was found', async ({
+test('a failed search offers a retry, and the found style is preselected on the product page', async ({
   backend,
   context,
   page,
@@ -55,7 +55,7 @@ test('a failed search offers another try, and what was found opens as it was fou
   ).toBeVisible()
 })
 
-test('a line that is not sold here counts as nothing found', async ({ context, page }) => {
+test('results of a brand line that the app does not sell are not shown', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/prodSearch')
   await searchFor(page, '周岁照')
@@ -63,7 +63,11 @@ test('a line that is not sold here counts as nothing found', async ({ context, p
   await expect(page.getByText('猜你喜欢')).toBeVisible()
 })
 
-test('a product that no store of the city shoots says so once', async ({ backend, context, page }) => {
+test('a tap on a product that no store of the city shoots shows one message', async ({
+  backend,
+  context,
+  page,
+}) => {
   await remember(context, { storageCity: HANGZHOU })
   const stores = 'POST /appointment_platform/product/product/have_same_node_storeids'
   backend.answer(stores, () => [])
@@ -78,7 +82,7 @@ test('a product that no store of the city shoots says so once', async ({ backend
   await expect(page).toHaveTitle('搜索产品')
 })
 
-test('a customer deletes words from their history', async ({ backend, context, page }) => {
+test('a customer deletes terms from the search history', async ({ backend, context, page }) => {
   await asCustomer(context)
   const { customers } = backend.chain
   const words = [1, 2, 3].map(searchTermId => ({ searchTermId, content: `主题${searchTermId}` }))

@@ -27,9 +27,7 @@ const inShanghai = (context: BrowserContext) =>
   })
 
 test.describe('without a city', () => {
-  test('a link to the choice of a store leads over a city to its stores, and for another city to others', async ({
-    page,
-  }) => {
+  test('a link to the store picker asks for a city first and then lists its stores', async ({ page }) => {
     await page.goto('/#/checkStore')
     await page.getByRole('button', { name: '切换城市' }).click()
     await cityRow(page, '上海').click()
@@ -44,10 +42,7 @@ test.describe('without a city', () => {
     await expect(onTop(page).getByRole('article').filter({ hasText: '观前店' })).toBeVisible()
   })
 
-  test('a link waits for the choice of a city and keeps everything that it carries', async ({
-    backend,
-    page,
-  }) => {
+  test('a product link asks for a city first and keeps its parameters', async ({ backend, page }) => {
     await page.goto('/?poster=7#/prodDetail/blue/1004/1004/101?tab=2&open=false&sampshare=secret')
     await expect(page).toHaveTitle('选择城市')
 
@@ -66,23 +61,27 @@ test.describe('without a city', () => {
     expect(Object.fromEntries(new URLSearchParams(query))).toEqual({ poster: '7', tab: '2', open: 'false' })
   })
 
-  for (const [isChoosing, title] of [
+  for (const [isSearching, title] of [
     [false, '产品详情'],
     [true, '选择城市'],
   ] as const)
-    test(`once the phone is found, a link leads to ${title}`, async ({ backend, context, page }) => {
+    test(`after the phone is located, a product link shows the page ${title}`, async ({
+      backend,
+      context,
+      page,
+    }) => {
       await inShanghai(context)
       const place = backend.hold('GET /bsc-support/location/detail')
       await page.goto('/#/prodDetail/blue/1004')
       await expect(page).toHaveTitle('选择城市')
       await place.arrived
-      if (isChoosing) await page.getByPlaceholder('搜索您的城市').click()
+      if (isSearching) await page.getByPlaceholder('搜索您的城市').click()
       place.release()
       await expect(page.getByText('正在定位')).toHaveCount(0)
       await expect(page).toHaveTitle(title)
     })
 
-  test('the located city is one tap away', async ({ context, page }) => {
+  test('the customer chooses the located city', async ({ context, page }) => {
     await inShanghai(context)
     await page.goto('/#/city')
     await onTop(page).getByRole('button', { name: '上海' }).first().click()
@@ -93,7 +92,7 @@ test.describe('without a city', () => {
   })
 })
 
-test('a city is found by its letter and by a part of its name', async ({ context, page }) => {
+test('cities can be found by letter and by a part of the name', async ({ context, page }) => {
   await inHangzhou(context)
   await page.goto('/#/city')
   await page.getByRole('navigation').getByRole('button', { name: 'X' }).click()
@@ -111,7 +110,7 @@ test('a city is found by its letter and by a part of its name', async ({ context
   await expect(cityRow(page, '西安')).toBeInViewport()
 })
 
-test('only the cities that sell a product are offered for it', async ({ context, page }) => {
+test('for a product, only the cities that sell it can be chosen', async ({ context, page }) => {
   await remember(context, {
     storageCity: HANGZHOU,
     familySelectCity: { haveProdCity: [310100000] },
@@ -122,13 +121,13 @@ test('only the cities that sell a product are offered for it', async ({ context,
   await page.getByPlaceholder('搜索您的城市').fill('杭')
   await expect(page.getByRole('button', { name: '杭州 该城市暂未上线此产品' })).toBeDisabled()
 
-  // after the reload there is no city, so only the way home is left
+  // the reload clears the list of cities, so the page only offers the home tab
   await page.reload()
   await page.getByRole('button', { name: '回首页看其他产品' }).click()
   await expect(page).toHaveTitle('首页')
 })
 
-test('locating anew chooses the city, but for the older page', async ({ backend, context, page }) => {
+test('locating again chooses the city, except on the old page', async ({ backend, context, page }) => {
   await inHangzhou(context)
   await inShanghai(context)
   await page.goto('/#/storeList')
@@ -147,7 +146,7 @@ test('locating anew chooses the city, but for the older page', async ({ backend,
   await expect.poll(() => choices().map(({ properties }) => properties.city)).toEqual(['上海', '苏州'])
 })
 
-test('a brand without a store nearby says where its next one is', async ({ context, page }) => {
+test('for a brand without a store in the city, the page shows the nearest one', async ({ context, page }) => {
   await inShanghai(context)
   await page.goto('/#/city?brand=kids&tag=noStore')
   await expect(page.getByText('离你最近的青禾映儿童门店城市')).toBeVisible()
@@ -159,7 +158,7 @@ test('a brand without a store nearby says where its next one is', async ({ conte
 test.describe('in 杭州', () => {
   test.beforeEach(({ context }) => inHangzhou(context))
 
-  test('a customer finds a store, calls it and sees the way', async ({ page }) => {
+  test('a customer finds a store, calls it and opens the map', async ({ page }) => {
     await page.route('**/assets/PhoneSheet-*', route => route.abort())
     await page.goto('/#/storeList')
     await page.getByRole('tab', { name: '青禾映大师' }).click()
@@ -182,7 +181,7 @@ test.describe('in 杭州', () => {
     expect(page.url()).toContain('latitude=30.2432&longitude=120.1573')
   })
 
-  test('another city brings its own stores, from the first tab on', async ({ page }) => {
+  test('after a change of city, the first tab shows the new stores', async ({ page }) => {
     await page.goto('/#/storeList')
     await page.getByRole('tab', { name: '青禾映家庭' }).click()
     await expect(page.getByRole('article')).toHaveText(/西溪家庭店/)
@@ -195,7 +194,7 @@ test.describe('in 杭州', () => {
     await expect(page.getByText('暂无门店 敬请期待')).toBeVisible()
   })
 
-  test('a city that is chosen for the bookings alone leaves the app where it is', async ({ page }) => {
+  test('choosing a city only for the booking does not change the city of the app', async ({ page }) => {
     await page.goto('/#/storeList')
     await expect(onTop(page).getByText('所选城市：杭州').first()).toBeVisible()
     await page.goto('/#/city?changeCurrent=false&changeReserve=true')
@@ -204,7 +203,7 @@ test.describe('in 杭州', () => {
     await expect(onTop(page).getByText('所选城市：杭州').first()).toBeVisible()
   })
 
-  test('a product of a store opens for that store', async ({ backend, page }) => {
+  test("a product on a store's page opens for that store", async ({ backend, page }) => {
     await page.goto('/#/storeList')
     await page
       .getByRole('article')
@@ -223,7 +222,7 @@ test.describe('in 杭州', () => {
       .toHaveLength(1)
   })
 
-  test('the family line gets store and city inside the link', async ({ page }) => {
+  test('links of the family line contain store and city', async ({ page }) => {
     await page.goto('/#/storeProd/family/107')
     await page.getByText('一家三口').click()
     await expect(page).toHaveTitle('小程序')
@@ -235,7 +234,7 @@ test.describe('in 杭州', () => {
     ['/#/storeInfo/110', 'GET /appointment_platform/store/store/get_store_info'],
     ['/#/storeList', 'POST /appointment_platform/store/store/get_store_list_by_city_id'],
   ])
-    test(`${address} can be loaded again after a failure`, async ({ backend, page }) => {
+    test(`${address} offers a retry after a failure`, async ({ backend, page }) => {
       const refuse = { now: true }
       backend.answer(call, async details => {
         if (refuse.now) throw new Refusal('暂时查不到')
@@ -250,14 +249,12 @@ test.describe('in 杭州', () => {
     })
 })
 
-test("a store's tabs follow a tap, and the scrolling down to a last section that is short", async ({
-  page,
-}) => {
+test("a store's tabs follow taps and scrolling, also to a short last section", async ({ page }) => {
   await page.goto('/#/storeProd/blue/101')
   const tabs = page.getByRole('tab')
   const main = page.getByRole('main')
   const rest = () => main.evaluate(main => main.scrollHeight - main.clientHeight - main.scrollTop)
-  // high enough for the second tab to scroll to the end
+  // a window in which the second tab scrolls to the end
   await expect(tabs).toHaveCount(3)
   const lastTwo = await main.locator('section').evaluateAll(all => all[1].clientHeight + all[2].clientHeight)
   await page.setViewportSize({ width: 375, height: lastTwo + 100 })
@@ -271,7 +268,7 @@ test("a store's tabs follow a tap, and the scrolling down to a last section that
   await expect(tabs.last()).toHaveAttribute('aria-selected', 'true')
 })
 
-test('going back while a city is being chosen leaves no overlay, and the late reply closes no other page', async ({
+test('going back during a change of city removes the overlay, and the late reply does not close the next page', async ({
   backend,
   context,
   page,
@@ -298,7 +295,7 @@ test('going back while a city is being chosen leaves no overlay, and the late re
   await expect(onTop(page).getByRole('button', { name: '取消' })).toBeVisible()
 })
 
-test('cities that failed to come are asked for again', async ({ page }) => {
+test('the list of cities offers a retry after a failure', async ({ page }) => {
   await page.route('**/get_cities*', route => route.abort())
   await page.goto('/#/city')
   const retry = page.getByRole('button', { name: '重新加载' })
@@ -308,7 +305,7 @@ test('cities that failed to come are asked for again', async ({ page }) => {
   await expect(cityRow(page, '上海')).toBeVisible()
 })
 
-test('without its prices or its stores a chosen city is not taken, and the former one stays whole', async ({
+test('if prices or stores of the chosen city fail to load, the previous city stays complete', async ({
   backend,
   context,
   page,
@@ -333,11 +330,11 @@ test('without its prices or its stores a chosen city is not taken, and the forme
   await expect(onTop(page).getByText('湖畔店')).toBeVisible()
   await page.goto('/#/prodDetail/gold/2003')
   await onTop(page).getByRole('button', { name: '立即预约' }).click()
-  // 100 yuan less by a rule of 杭州
+  // includes a discount of 100 yuan for 杭州
   await expect(page.getByRole('dialog')).toContainText('合计：¥799')
 })
 
-test('a phone that looks for its place keeps nobody waiting, and is followed when it has found it', async ({
+test('the app does not wait for a slow position, and changes the city when it arrives', async ({
   context,
   page,
 }) => {
@@ -351,7 +348,7 @@ test('a phone that looks for its place keeps nobody waiting, and is followed whe
   await page.goto('/#/prodDetail/blue/1004')
   await expect(page.getByRole('button', { name: '立即预约' })).toBeVisible()
   await page.goto('/#/city')
-  // a trial only checks that it can be tapped
+  // `trial` checks that it can be tapped, without tapping
   await cityRow(page, '苏州').click({ trial: true })
   await expect(page.getByText('无法获取定位')).toBeVisible()
 

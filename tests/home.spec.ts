@@ -10,7 +10,7 @@ const STORIES = 'GET /appointment_platform/index/index/article'
 const RECOMMENDED = 'GET /appointment_platform/product/product/get_brand_recommend'
 const HOT_PRODUCTS = 'GET /project_guide_domain/recommend/recommend/hot_products'
 
-test('a visitor finds products, stories and the brand lines, and opens a product', async ({
+test('a visitor sees products, stories and brand lines, and opens a product', async ({
   backend,
   context,
   page,
@@ -33,7 +33,7 @@ test('a visitor finds products, stories and the brand lines, and opens a product
     .toMatchObject({ product_id: '1001', content_id: 1001, cur_spm: '1001.1001.m1002_loc5.1' })
 })
 
-test('the last content shows at once, also without a network', async ({ backend, context, page }) => {
+test('the last content is shown at once, also without a network', async ({ backend, context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/')
   await expect(page.getByText('最美证件照')).toBeVisible()
@@ -43,7 +43,7 @@ test('the last content shows at once, also without a network', async ({ backend,
   await expect(page.getByText('重新加载')).toHaveCount(0)
 })
 
-test('after a failed first load the customer tries again', async ({ backend, page }) => {
+test('the page offers a retry when nothing could be loaded', async ({ backend, page }) => {
   for (const part of [BANNERS, STORIES, RECOMMENDED, HOT_PRODUCTS]) backend.failOnce(part)
   await open(page, '/')
   await expect(page.getByText('网络开小差了')).toBeVisible()
@@ -52,7 +52,7 @@ test('after a failed first load the customer tries again', async ({ backend, pag
   await expect(page.getByRole('region', { name: '人气热卖' })).toBeVisible()
 })
 
-test('a part that fails leaves the others alone, and nothing of another city', async ({
+test('a failed section does not affect the others, and shows no content of another city', async ({
   backend,
   context,
   page,
@@ -81,7 +81,7 @@ test('a part that fails leaves the others alone, and nothing of another city', a
   await expect(stories).toBeVisible()
 })
 
-test('a late reply for the city before changes nothing', async ({ backend, context, page }) => {
+test('a late reply for the previous city is ignored', async ({ backend, context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   const hangzhou = backend.hold(HOT_PRODUCTS, ({ cityId }) => cityId === HANGZHOU.code)
   backend.answer(HOT_PRODUCTS, ({ data }) => {
@@ -110,7 +110,7 @@ test('a late reply for the city before changes nothing', async ({ backend, conte
   await expect(page.getByText('上海限定')).toBeVisible()
 })
 
-test('an unpaid order counts down on the card and leads to its payment', async ({
+test('the card of an unpaid order shows the time left and opens the payment', async ({
   backend,
   context,
   page,
@@ -120,7 +120,7 @@ test('an unpaid order counts down on the card and leads to its payment', async (
   const card = page.getByRole('complementary', { name: '当前订单' })
   await expect(card).toContainText(/请在2[67]:\d\d内完成支付/)
 
-  // it is tucked away during scrolling, and the first tap only brings it back
+  // the card collapses while scrolling; the first tap only expands it
   await page.getByRole('heading', { name: '人气热卖' }).scrollIntoViewIfNeeded()
   await card.getByRole('button', { name: '展开订单' }).click()
   await card.getByRole('button', { name: '等待支付，去处理' }).click()
@@ -128,11 +128,7 @@ test('an unpaid order counts down on the card and leads to its payment', async (
   await expect(page).toHaveURL(new RegExp(`#/repayment/${unpaid.orderNo}`))
 })
 
-test('who missed the visit to look at very many photos is given the store to call', async ({
-  backend,
-  context,
-  page,
-}) => {
+test('a missed viewing of a large order can only be changed by phone', async ({ backend, context, page }) => {
   await asCustomer(context)
   backend.answer('GET /appointment_platform/order/order/index_order', ({ chain }) => ({
     indexStatus: 'over_look_photo',
@@ -148,14 +144,14 @@ test('who missed the visit to look at very many photos is given the store to cal
   await expect(page.getByRole('button', { name: '拨打电话' })).toBeVisible()
 })
 
-test('new agreements are accepted once', async ({ backend, context, page }) => {
+test('consent to new agreements is sent once', async ({ backend, context, page }) => {
   await asCustomer(context)
   backend.answer('POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', () => [
     { userProtocolKey: 'content_protocol', userProtocolName: '社区公约', updateVersion: true },
     { userProtocolKey: 'blue_user_protocol', userProtocolName: '服务协议', updateVersion: true },
     { userProtocolKey: 'third_protocol', userProtocolName: '共享清单', updateVersion: true },
   ])
-  // on a slow network, the reply comes after a double tap
+  // no reply, so that both taps come before it
   backend.hold('POST /bsc-support/userProtocol/setUserProtocol')
   await open(page, '/')
   const dialog = page.getByRole('dialog', { name: '协议更新' })
@@ -169,21 +165,21 @@ test('new agreements are accepted once', async ({ backend, context, page }) => {
     .toEqual([{ userProtocolKeys: ['blue_user_protocol', 'third_protocol'] }])
 })
 
-test('an order at a stage that the app does not know shows no card', async ({ backend, context, page }) => {
+test('an order with an unknown stage shows no card', async ({ backend, context, page }) => {
   await asCustomer(context)
   const orderInfo = toOrderReply(backend.chain, backend.chain.orders[0])
   backend.answer('GET /appointment_platform/order/order/index_order', () => ({
     indexStatus: 'brand_new',
     orderInfo,
   }))
-  const code = page.waitForResponse(/OrderLook.*\.js/)
+  const code = page.waitForResponse(/CurrentOrder.*\.js/)
   await open(page, '/')
   await (await code).finished()
   await expect(page.getByRole('tab', { name: '青禾映大师' })).toBeVisible()
   await expect(page.getByRole('complementary', { name: '当前订单' })).toHaveCount(0)
 })
 
-test('a brand line that a new city brings has its tab lead to its own section', async ({
+test('after a change of city, the tab of a new brand line opens the right section', async ({
   backend,
   context,
   page,
@@ -205,7 +201,7 @@ test('a brand line that a new city brings has its tab lead to its own section', 
   await expect(page.locator('.section').nth(1)).toBeInViewport({ ratio: 0.5 })
 })
 
-test('on a day of mourning the entrances turn grey and the photos keep their colours', async ({
+test('on a day of mourning the buttons are grey, but the photos are not', async ({
   backend,
   context,
   page,

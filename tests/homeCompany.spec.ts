@@ -4,7 +4,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 
 const LANDING = '/appointment_platform/common/undertake'
 
-test('a company asks for a shoot, once in seven days', async ({ backend, context, page }) => {
+test('a company requests a shoot, once in seven days', async ({ backend, context, page }) => {
   await asCustomer(context)
   await open(page, '/business/index')
   await page.getByRole('button', { name: '联系我们' }).click()
@@ -59,7 +59,7 @@ test('a company asks for a shoot, once in seven days', async ({ backend, context
   await expect(page.getByRole('button', { name: '您近期已提交' })).toBeDisabled()
 })
 
-test('the merchandise page loads a category when it is chosen, and keeps it', async ({ backend, page }) => {
+test('the merchandise page loads each category once, when it is opened', async ({ backend, page }) => {
   await open(page, '/homeRetailPage')
   await expect(page.getByText('胡桃木桌面相框')).toBeVisible()
   await page.getByRole('tab', { name: '小物' }).click()
@@ -70,10 +70,7 @@ test('the merchandise page loads a category when it is chosen, and keeps it', as
   expect(lists.map(({ data }) => data.classificationId)).toEqual(['1', '3'])
 })
 
-test('goods that have failed below their banners can be asked for again; gifts show no price', async ({
-  backend,
-  page,
-}) => {
+test('goods offer a retry after a failure; gifts show no price', async ({ backend, page }) => {
   backend.failOnce(`GET ${LANDING}/product_deploy_classification`)
   await open(page, '/homeRetailPage')
   await page.getByRole('button', { name: '重新加载' }).click()
@@ -88,7 +85,7 @@ test('goods that have failed below their banners can be asked for again; gifts s
   await expect(gifts).not.toContainText('¥')
 })
 
-test('articles that share a cover are all there', async ({ backend, page }) => {
+test('articles with the same cover are all listed', async ({ backend, page }) => {
   const data = ['/a', '/b'].map(nodeContent => ({ nodeType: 'link', nodeContent, coverImage: avatar('lin') }))
   backend.answer('GET /appointment_platform/index/index/article_list', () => ({ data, total: 2 }))
   await open(page, '/homeInformationList')

@@ -7,11 +7,15 @@ const asNewcomer = { login_token: 'account-2', storageCity: HANGZHOU }
 const reported = (backend: Backend, name: string) =>
   backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
 
-/** Shows other pages' campaigns on the test page. */
-const bringCampaigns = (backend: Backend) =>
+/** Adds all campaigns to the test page. */
+const addCampaigns = (backend: Backend) =>
   backend.chain.campaigns.forEach(({ pages }) => pages.push('tests/desk'))
 
-test('the home tab greets a newcomer with a picture that leads on', async ({ backend, context, page }) => {
+test('the home tab shows a pop-up to new customers, which opens a product', async ({
+  backend,
+  context,
+  page,
+}) => {
   await remember(context, asNewcomer)
   await open(page, '/')
   await page.getByRole('dialog', { name: '活动' }).getByRole('button', { name: '查看活动' }).click()
@@ -28,7 +32,7 @@ test('the home tab greets a newcomer with a picture that leads on', async ({ bac
     .toMatchObject([{ ...campaign, rank: 1, page_url: '/prodDetail/blue/1004' }])
 })
 
-test('a pop-up that nobody wants goes by itself', async ({ backend, context, page }) => {
+test('a pop-up closes after five seconds', async ({ backend, context, page }) => {
   await remember(context, asNewcomer)
   await page.clock.install()
   await open(page, '/')
@@ -39,7 +43,7 @@ test('a pop-up that nobody wants goes by itself', async ({ backend, context, pag
   expect(reported(backend, 'popup_cancel_click')).toEqual([])
 })
 
-test('what comes by itself waits until nothing lies over the page', async ({ backend, page }) => {
+test('pop-ups and bubbles wait until no layer is open', async ({ backend, page }) => {
   const events = [{ eventId: 'page_begin', priority: 1 }]
   for (const campaign of backend.chain.campaigns)
     Object.assign(campaign, { pages: ['tests/desk'], events, isFor: undefined })
@@ -56,8 +60,11 @@ test('what comes by itself waits until nothing lies over the page', async ({ bac
   await expect.poll(() => reported(backend, 'popup_view')).toHaveLength(1)
 })
 
-test('a question counts down, takes an answer and thanks for it', async ({ backend, page }) => {
-  bringCampaigns(backend)
+test('a question shows the time left, and its answer a result that closes by itself', async ({
+  backend,
+  page,
+}) => {
+  addCampaigns(backend)
   await page.clock.install()
   await open(page, '/desk')
   const bubble = page.getByRole('complementary', { name: '活动' })
@@ -80,8 +87,8 @@ test('a question counts down, takes an answer and thanks for it', async ({ backe
     .toMatchObject([{ bubble_type: '问答气泡', plan_name: '预约体验', rank: 0, is_option: false }])
 })
 
-test('a bubble that is closed can call up the next touch point', async ({ backend, page }) => {
-  bringCampaigns(backend)
+test('closing a bubble can trigger the next touch point', async ({ backend, page }) => {
+  addCampaigns(backend)
   const isFloat = ({ resourceType }: { resourceType: string }) => resourceType === 'float_window'
   backend.chain.campaigns.find(isFloat)!.events = [{ eventId: 'bubble_cancel_click', priority: 1 }]
   await open(page, '/desk')
@@ -93,11 +100,11 @@ test('a bubble that is closed can call up the next touch point', async ({ backen
   await expect(picture).toBeVisible()
 })
 
-test('the floating column steps aside while the page scrolls and leads back up', async ({
+test('the floating buttons move aside while scrolling, and one scrolls to the top', async ({
   backend,
   page,
 }) => {
-  bringCampaigns(backend)
+  addCampaigns(backend)
   await open(page, '/desk')
   const picture = page.getByRole('button', { name: '活动', exact: true })
   const atRest = (await picture.boundingBox())!.x
@@ -122,7 +129,7 @@ test('the floating column steps aside while the page scrolls and leads back up',
     .toMatchObject([{ plan_name: '晒出你的照片', page_url: '/communityIndex' }])
 })
 
-test('a floating picture that comes late leaves the button below it free', async ({
+test('a floating picture moves to the edge when it would cover a button', async ({
   backend,
   context,
   page,
@@ -136,7 +143,11 @@ test('a floating picture that comes late leaves the button below it free', async
   await expect(page.getByRole('button', { name: '活动', exact: true })).toHaveAttribute('data-tucked')
 })
 
-test("the home tab's bubble is for customers who have no order there", async ({ backend, context, page }) => {
+test('the home tab shows the bubble only to customers without a current order', async ({
+  backend,
+  context,
+  page,
+}) => {
   backend.chain.campaigns = backend.chain.campaigns.filter(({ resourceType }) => resourceType !== 'popup')
   backend.chain.campaigns.forEach(({ pages }) => pages.push('pages/index/index'))
   backend.chain.orders.length = Math.min(1, backend.chain.orders.length)

@@ -42,7 +42,7 @@ const withoutCredit = ({ chain }: Backend) =>
 
 test.beforeEach(({ page }) => page.clock.install())
 
-test('a guest follows an old link, picks, and pays what the picker said', async ({
+test('a visitor opens an old link, picks products and pays the price of the picker', async ({
   context,
   page,
   backend,
@@ -71,7 +71,7 @@ test('a guest follows an old link, picks, and pays what the picker said', async 
   // 339 + 80 for the second person, 2 × 50, 8 × 40 × 0.8, and frames for 39.9 + 2 × 59.9
   await expect(total(sheet)).toHaveText('¥934.70')
 
-  // the picks survive a note and a look at the times
+  // the picks stay after a note and after a visit to the page of times
   await sheet.getByRole('button', { name: '查看说明' }).click()
   await expect(page.getByText('请先打电话给门店，我们帮你留好场地。')).toBeVisible()
   await page.goBack()
@@ -109,7 +109,11 @@ test('a guest follows an old link, picks, and pays what the picker said', async 
     )
 })
 
-test('a package is picked category by category, and costs less', async ({ context, page, backend }) => {
+test('the products of a package are picked category by category, at a lower price', async ({
+  context,
+  page,
+  backend,
+}) => {
   withoutCredit(backend)
   await logInAs(context, 1)
   await visit(page, 'brand=blue&pickPid=1006')
@@ -140,7 +144,7 @@ test('a package is picked category by category, and costs less', async ({ contex
   ])
 })
 
-test('a gold product leads from a city without a store to one where it is booked', async ({
+test('a gold product in a city without a store can be booked in another city', async ({
   context,
   page,
   backend,
@@ -177,7 +181,7 @@ test('a gold product leads from a city without a store to one where it is booked
   await expect(total(sheet)).toHaveText('¥3150.00')
 })
 
-test('a link with a store books in that store or not at all', async ({ backend, context, page }) => {
+test('a link with a store books only in that store', async ({ backend, context, page }) => {
   await logInAs(context, 1)
   await visit(page, 'brand=blue&pickPid=1008&storeId=104')
   await button(page, '立即预约').click()
@@ -203,7 +207,7 @@ test('a link with a store books in that store or not at all', async ({ backend, 
   await expect(picker(page)).toBeVisible()
 })
 
-test('lost connections and too many products cost no pick; a reload does', async ({
+test('the picks stay after lost connections and refusals, but not after a reload', async ({
   context,
   page,
   backend,
@@ -248,7 +252,7 @@ test('lost connections and too many products cost no pick; a reload does', async
   await expect(total(sheet)).toHaveText('¥329.00')
 })
 
-test('links that lack something end without an error', async ({ page }) => {
+test('incomplete links open without an error', async ({ page }) => {
   await visit(page, 'brand=blue&pickPid=abc')
   await expect(page).toHaveTitle('首页')
 
@@ -267,22 +271,22 @@ test('links that lack something end without an error', async ({ page }) => {
   }
 })
 
-test('whoever comes back from WeChat as a stranger is asked to log in', async ({ context, page }) => {
+test('the login page opens after a failed sign-in at WeChat', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU, hasWxAuth: true })
   await visit(page, 'brand=blue&pickPid=1004')
   await expect(page).toHaveTitle('登录注册')
 })
 
-test('a greeting shows once a day, and the cart is filled on the current page', async ({
+test('the pop-up is shown once a day, and 加入购物车 opens the current product page', async ({
   context,
   page,
   backend,
 }) => {
-  const greeting = page.getByRole('dialog', { name: '活动' })
+  const popup = page.getByRole('dialog', { name: '活动' })
   const record = () => page.evaluate(() => JSON.parse(localStorage.getItem('ProdPop-1007')!).expireTimeStamp)
   await logInAs(context, 1)
   await visit(page, 'brand=blue&showPid=1007')
-  await expect(greeting).toBeVisible()
+  await expect(popup).toBeVisible()
   expect(Math.abs((await record()) - beijingMoment(dateText(Date.now() + DAY)))).toBeLessThan(1000)
 
   await Promise.all([page.waitForResponse(/product_layer_img/), page.reload()])

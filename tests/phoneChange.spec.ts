@@ -20,7 +20,11 @@ test.beforeEach(({ page }) => page.clock.install())
 
 const NEW_PHONE = '13912345678'
 
-test('the account moves to a new number, which then logs in to it', async ({ backend, context, page }) => {
+test('the customer changes the phone number and logs in with the new one', async ({
+  backend,
+  context,
+  page,
+}) => {
   await remember(context, { login_token: 'account-6' })
   await page.goto('/#/setting')
   await button(page, '账号安全').click()
@@ -52,7 +56,7 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
   await solveCaptcha(page)
   await readToast(page, '验证码发送成功')
   await codeBoxes(page).fill('123456')
-  // the answer is lost, and the customer goes back while the app asks for the result
+  // the reply is lost, and the customer goes back while the app checks the result
   backend.loseReply('POST /bsc-support/user/changePhoneToNew')
   const question = backend.hold('GET /appointment_platform/user/user/detail')
   await tapTwice(page, '确认')
@@ -65,7 +69,7 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
     { code: '123456', oldPhone: '13800000006', newPhone: NEW_PHONE, type: 1 },
   ])
 
-  // going back skips the first step, which would start the next change
+  // going back skips the first step, which would start another change
   await page.goBack()
   await expect(page).toHaveTitle('账号安全')
   await follow(page, '/bindPhone/rebind/stepThree')
@@ -80,7 +84,11 @@ test('the account moves to a new number, which then logs in to it', async ({ bac
   )
 })
 
-test('the password proves the old number, until the page is reloaded', async ({ backend, context, page }) => {
+test('the old number can be confirmed by password, until the page is reloaded', async ({
+  backend,
+  context,
+  page,
+}) => {
   await remember(context, { login_token: 'account-6' })
   await page.goto('/#/bindPhone/rebind')
   await expect(page.getByRole('dialog', { name: '更换手机须知' })).toBeFocused()
@@ -106,7 +114,11 @@ test('the password proves the old number, until the page is reloaded', async ({ 
   await expect(page).toHaveURL(/bindPhone\/rebind$/)
 })
 
-test('no later step opens without the one before', async ({ backend, context, page }) => {
+test('a later step does not open before the earlier ones are completed', async ({
+  backend,
+  context,
+  page,
+}) => {
   await asCustomer(context)
   await page.goto('/#/accountSecurity')
   await button(page, /修改手机号/).click()
@@ -159,7 +171,7 @@ async function upload(page: Page, name: string) {
   return `/pictures/upload/${url}`
 }
 
-test('an appeal with an order is refused, made again and passed', async ({ backend, context, page }) => {
+test('an appeal with an order is refused, sent again and accepted', async ({ backend, context, page }) => {
   test.slow()
   await page.goto('/#/bindPhone/appeal')
   await shown(page).getByLabel('关闭').click()
@@ -242,10 +254,7 @@ test('an appeal with an order is refused, made again and passed', async ({ backe
   )
 })
 
-test('an appeal without an order takes nothing over from that of another account', async ({
-  backend,
-  page,
-}) => {
+test("an appeal is not filled with the data of another account's appeal", async ({ backend, page }) => {
   const dachuan = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!
   addGiftMoney(dachuan, { own: 50 })
   await page.goto('/#/bindPhone/appeal/result?no=SS20260002')

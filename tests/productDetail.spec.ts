@@ -6,7 +6,7 @@ const PRODUCT = '/#/prodDetail/blue/1004/1004'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
-test('a product on the home page goes into the cart with what was chosen', async ({ page, backend }) => {
+test('a customer opens a product, chooses options and adds it to the cart', async ({ page, backend }) => {
   backend.chain.customers[0].cart = []
   await page.goto('/')
   await page.getByRole('button', { name: '查看产品' }).first().click()
@@ -29,7 +29,7 @@ test('a product on the home page goes into the cart with what was chosen', async
   await expect(page.getByRole('dialog', { name: '购物车' }).getByText('职业形象照').first()).toBeVisible()
 })
 
-test('in another city the customer chooses anew', async ({ page }) => {
+test('a change of city resets the chosen options', async ({ page }) => {
   await page.goto(PRODUCT)
   await page.getByRole('button', { name: '加入购物车' }).click()
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
@@ -42,7 +42,7 @@ test('in another city the customer chooses anew', async ({ page }) => {
   await expect(page.getByRole('button', { name: '经典灰', exact: true })).toBeVisible()
 })
 
-test('a booking takes the choice to the page of times, and comes back to it', async ({ page }) => {
+test('a booking opens the page of times, and going back shows the options again', async ({ page }) => {
   await page.goto(PRODUCT)
   await page.getByRole('button', { name: '立即预约' }).click()
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
@@ -52,7 +52,7 @@ test('a booking takes the choice to the page of times, and comes back to it', as
   await expect(sheet).toBeVisible()
 })
 
-test('a product that the city does not sell shows in one that does', async ({ page, backend }) => {
+test('a product not sold in the city can be opened for another city', async ({ page, backend }) => {
   const { chain } = backend
   chain.stores = chain.stores.filter(store => store.storeType !== 'blue' || store.storeCityId !== 330100000)
   await page.goto(PRODUCT)
@@ -66,7 +66,7 @@ test('a product that the city does not sell shows in one that does', async ({ pa
   await expect(page.getByText('当前选择的城市未上线此产品。')).toHaveCount(0)
 })
 
-test('a page that could not load can try again', async ({ page, backend }) => {
+test('the page offers a retry after a failure', async ({ page, backend }) => {
   backend.failOnce(DETAIL)
   await page.goto(PRODUCT)
   await expect(page.getByText('加载失败')).toBeVisible()
@@ -74,7 +74,7 @@ test('a page that could not load can try again', async ({ page, backend }) => {
   await expect(page.getByRole('heading', { name: '职业形象照', level: 1 })).toBeVisible()
 })
 
-test('a choice for a slot of a package goes back there, and counts once', async ({ page }) => {
+test('a choice for a package returns to the package, and a double tap goes back once', async ({ page }) => {
   await page.goto('/')
   await expect(page).toHaveTitle('首页')
   await page.goto('/#/packageSelect/blue/701/7011')
@@ -97,7 +97,7 @@ test('a choice for a slot of a package goes back there, and counts once', async 
   await expect(product).toContainText('已选择')
 })
 
-test("a customer's photos open on a page of their own", async ({ page }) => {
+test("a customer's photos open on a separate page", async ({ page }) => {
   await page.goto(PRODUCT)
   await page.getByRole('tab', { name: '客片秀' }).click()
   await expect(page.getByRole('tab', { name: '客片秀' })).toHaveAttribute('aria-selected', 'true')
@@ -107,7 +107,7 @@ test("a customer's photos open on a page of their own", async ({ page }) => {
   await expect(page.getByRole('article').getByText(comment!)).toBeVisible()
 })
 
-test('the sheet takes no tap while it rises, and stays', async ({ page }) => {
+test('the sheet ignores taps while it opens', async ({ page }) => {
   await page.goto(PRODUCT)
   await page.addStyleTag({ content: '.popup-enter-active { transition-duration: 60s !important }' })
   await page.getByRole('button', { name: '立即预约' }).click()
@@ -119,7 +119,7 @@ test('the sheet takes no tap while it rises, and stays', async ({ page }) => {
   await expect(confirm).toHaveCSS('pointer-events', 'none')
 })
 
-test('a tapped section stays under the bar while the pictures above it arrive', async ({ page }) => {
+test('a tapped section stays in place while the pictures above it load', async ({ page }) => {
   let release!: () => void
   const released = new Promise<void>(resolve => (release = resolve))
   await page.route('**/pictures/**', route => released.then(() => route.continue()))

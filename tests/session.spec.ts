@@ -16,7 +16,7 @@ const stored = (page: Page, key: string) =>
     return localStorage.getItem(name)
   }, key)
 
-test('who is logged in stays so over a reload without a network', async ({ backend, context, page }) => {
+test('customers stay logged in when they reload without a network', async ({ backend, context, page }) => {
   await asCustomer(context)
   await open(page, '/desk')
   await expect(customer(page)).toHaveText('林小满')
@@ -33,7 +33,7 @@ test('who is logged in stays so over a reload without a network', async ({ backe
 })
 
 for (const address of ['/member/level', '/refund/1'])
-  test(`a stranger logs in first at ${address}`, async ({ page }) => {
+  test(`${address} needs a login`, async ({ page }) => {
     await open(page, address)
     await expect(page).toHaveTitle('登录注册')
   })
@@ -51,7 +51,7 @@ async function logIn(page: Page, phone: string) {
   await expect(page.getByRole('status')).toHaveText('登录成功')
 }
 
-test('a login token that is left logs in, and when it is refused the app starts as for a guest', async ({
+test('a stored login token logs in; when it has expired, the app starts logged out', async ({
   backend,
   context,
   page,
@@ -71,7 +71,11 @@ test('a login token that is left logs in, and when it is refused the app starts 
   await expect(page).toHaveTitle('账号安全')
 })
 
-test('a session that ends under a page costs nothing', async ({ backend, context, page }) => {
+test('when the session ends, the page keeps its input and repeats its call after the login', async ({
+  backend,
+  context,
+  page,
+}) => {
   await asCustomer(context)
   backend.answer(SEND, call => customerOf(call).profile.name)
   const answer = page.getByTestId('answer')
@@ -109,7 +113,7 @@ test('a session that ends under a page costs nothing', async ({ backend, context
   ).toEqual([])
 })
 
-test('a page that lies below when another customer takes over opens anew for them', async ({
+test('after another customer has logged in, the page below is opened again for them', async ({
   backend,
   context,
   page,
@@ -127,11 +131,7 @@ test('a page that lies below when another customer takes over opens anew for the
   await expect(page.getByLabel('Words')).toHaveValue('')
 })
 
-test('a call that is refused while the app logs in by itself is made again', async ({
-  backend,
-  context,
-  page,
-}) => {
+test('a call refused during the silent login is repeated', async ({ backend, context, page }) => {
   await remember(context, { login_token: 'account-1', 'x-stream-id-jssdk': 'of yesterday' })
   backend.answer(ASK, call => customerOf(call).profile.name)
   const login = backend.hold(SILENT_LOGIN)
@@ -145,7 +145,7 @@ test('a call that is refused while the app logs in by itself is made again', asy
 })
 
 for (const late of [SILENT_LOGIN, 'GET /appointment_platform/user/user/detail'])
-  test(`a sign-out holds against a late reply to ${late}`, async ({ backend, context, page }) => {
+  test(`a late reply to ${late} does not undo a sign-out`, async ({ backend, context, page }) => {
     await asCustomer(context)
     await open(page, '/desk')
     await expect(customer(page)).toHaveText('林小满')
@@ -161,7 +161,7 @@ for (const late of [SILENT_LOGIN, 'GET /appointment_platform/user/user/detail'])
     expect(await stored(page, 'x-stream-id-jssdk')).toBeNull()
   })
 
-test('a link logs its customer in once, also on a tab that shows', async ({ backend, context, page }) => {
+test('a token in a link logs in once, also on the current tab', async ({ backend, context, page }) => {
   await asCustomer(context)
   backend.chain.sessions.set('his', 2).set('hers', 1)
   await open(page, '/deskTab?xStreamId=his')
@@ -182,7 +182,7 @@ test('a link logs its customer in once, also on a tab that shows', async ({ back
   await expect(page).toHaveTitle('Desk tab')
 })
 
-test('the snapshot holds no token', async ({ backend, context, page }) => {
+test('the saved state contains no tokens', async ({ backend, context, page }) => {
   await remember(context, { temp_token: 'temp-1' })
   await open(page, '/desk')
   await expect(customer(page)).toHaveText('林小满')
@@ -194,7 +194,7 @@ test('the snapshot holds no token', async ({ backend, context, page }) => {
   expect(snapshot).not.toMatch(/secret|account-1/)
 })
 
-test('a full storage disturbs nothing', async ({ context, page }) => {
+test('the app works when the storage is full', async ({ context, page }) => {
   await asCustomer(context)
   await context.addInitScript(() => {
     Storage.prototype.setItem = () => {
@@ -206,7 +206,10 @@ test('a full storage disturbs nothing', async ({ context, page }) => {
 })
 
 for (const address of ['#/desk?x_stream_id=secret&step=1', '?x_stream_id=secret#/desk?step=1'])
-  test(`a token in ${address} is gone from there at once, and the page has it`, async ({ backend, page }) => {
+  test(`the token in ${address} is removed from the address and passed to the page`, async ({
+    backend,
+    page,
+  }) => {
     await page.goto(`/tests/pages/index.html${address}`)
     await expect(page.getByTestId('params')).toHaveText('{"x_stream_id":"secret","step":"1"}')
     expect(page.url()).not.toContain('secret')

@@ -25,12 +25,15 @@ async function askForCode(page: Page) {
   await expect(page.getByRole('heading', { name: '请输入验证码' })).toBeVisible()
 }
 
-test('a page that needs a login shows after it, and the login pages are gone', async ({ backend, page }) => {
+test('after the login, the requested page opens and the login pages leave the history', async ({
+  backend,
+  page,
+}) => {
   await page.goto('/#/refundRule')
   await page.evaluate(() => (location.hash = '#/setting'))
   await expect(page).toHaveTitle('登录注册')
 
-  // as pasted from the contacts
+  // a number copied from the contacts
   await page.getByPlaceholder('请输入手机号码').fill('+86 138 0000 0001')
   await expect(page.getByPlaceholder('请输入手机号码')).toHaveValue(PHONE)
   await next(page)
@@ -54,7 +57,9 @@ test('a page that needs a login shows after it, and the login pages are gone', a
   expect(page.url()).not.toMatch(/welcome|smsCodeLogin/)
 })
 
-test('who opens the login pages by themselves comes back to what they were doing', async ({ page }) => {
+test('after a login on their own initiative, customers are back on their page with its input', async ({
+  page,
+}) => {
   await open(page, '/desk')
   await page.getByLabel('Words').fill('half a sentence')
   await page.evaluate(() => (location.hash = '#/welcome'))
@@ -64,7 +69,10 @@ test('who opens the login pages by themselves comes back to what they were doing
   await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
 })
 
-test('a second code has to wait a minute, also over a reload', async ({ backend, page }) => {
+test('a second code can be requested after one minute, also when the page was reloaded', async ({
+  backend,
+  page,
+}) => {
   await page.goto('/#/setting')
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
   await agree(page)
@@ -92,7 +100,11 @@ test('a second code has to wait a minute, also over a reload', async ({ backend,
   await expect(page).toHaveTitle('设置')
 })
 
-test('a lost connection costs nothing but another tap', async ({ backend, context, page }) => {
+test('after a lost connection, the customer can go on with another tap', async ({
+  backend,
+  context,
+  page,
+}) => {
   await context.route('**/captcha.js', route => route.abort())
   await page.goto('/#/welcome')
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
@@ -119,7 +131,10 @@ test('a lost connection costs nothing but another tap', async ({ backend, contex
   expect(backend.requests.filter(({ call }) => call === `POST ${LOGIN}`)).toHaveLength(1)
 })
 
-test('a step back during a slow login leads to the page all the same', async ({ backend, page }) => {
+test('the requested page opens even when the customer goes back during a slow login', async ({
+  backend,
+  page,
+}) => {
   await page.goto('/#/setting')
   await askForCode(page)
   const login = backend.hold('POST /user_auth/wxLoginByPhone')
@@ -131,7 +146,7 @@ test('a step back during a slow login leads to the page all the same', async ({ 
   await expect(page).toHaveTitle('设置')
 })
 
-test('a login that has run out is renewed on the way to the page', async ({ context, page }) => {
+test('an expired login is renewed before the page opens', async ({ context, page }) => {
   await remember(context, { 'x-stream-id-jssdk': 'of yesterday' })
   await page.goto('/#/setting')
   await askForCode(page)
@@ -139,7 +154,7 @@ test('a login that has run out is renewed on the way to the page', async ({ cont
   await expect(page).toHaveTitle('设置')
 })
 
-test('a cart that cannot be counted does not undo a login', async ({ backend, page }) => {
+test('the login succeeds even when the cart cannot be counted', async ({ backend, page }) => {
   backend.answer('POST /bsc-guide/shopCart/count', () => {
     throw new Refusal('购物车暂时无法打开')
   })
@@ -149,7 +164,7 @@ test('a cart that cannot be counted does not undo a login', async ({ backend, pa
   await expect(page).toHaveTitle('设置')
 })
 
-/** Adds the carriers' SDK, which confirms this phone's number or not. */
+/** Adds the carriers' SDK, which does or does not confirm the phone's number. */
 const carrier = (page: Page, confirms: boolean) =>
   page.addInitScript(yes => {
     class OnePass {
@@ -162,7 +177,7 @@ const carrier = (page: Page, confirms: boolean) =>
     Object.assign(window, { OnePass })
   }, confirms)
 
-test('a number that the carrier confirms needs no code', async ({ backend, page }) => {
+test('a number confirmed by the carrier needs no SMS code', async ({ backend, page }) => {
   await carrier(page, true)
   await page.goto('/#/setting')
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
@@ -174,7 +189,7 @@ test('a number that the carrier confirms needs no code', async ({ backend, page 
   expect(sentCodes(backend)).toBe(0)
 })
 
-test('on the Wi-Fi that the shell reports, the carrier is not asked', async ({ backend, page }) => {
+test('on Wi-Fi, the app does not ask the carrier', async ({ backend, page }) => {
   await carrier(page, true)
   await page.addInitScript(() =>
     Object.assign(window, {
@@ -195,7 +210,7 @@ for (const [who, confirms] of [
   ['the carrier', false],
   ['the back end', true],
 ] as const)
-  test(`a number that ${who} does not confirm gets a code after the same captcha`, async ({
+  test(`an SMS code is sent without a second captcha when ${who} does not confirm the number`, async ({
     backend,
     page,
   }) => {

@@ -3,7 +3,7 @@ import { asCustomer, expect, readToast, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
-test('signing out needs the back end, and leaves the city', async ({ backend, context, page }) => {
+test('signing out needs the back end, and keeps the chosen city', async ({ backend, context, page }) => {
   await asCustomer(context)
   await page.goto('/#/setting')
   const leave = page.getByRole('button', { name: '退出登录' })
@@ -22,7 +22,7 @@ test('signing out needs the back end, and leaves the city', async ({ backend, co
   expect(await page.evaluate(() => localStorage.getItem('storageCity'))).toContain('杭州')
 })
 
-test('a forgotten password is replaced with the help of an SMS', async ({ backend, page }) => {
+test('a forgotten password can be reset with an SMS code', async ({ backend, page }) => {
   await page.goto('/#/login')
   await page.getByRole('button', { name: '忘记密码' }).click()
   await expect(page).toHaveTitle('找回密码')
@@ -49,7 +49,7 @@ test('a forgotten password is replaced with the help of an SMS', async ({ backen
   expect(backend.chain.customers[0].password).toBe('qinghe~456')
 })
 
-test('a first password has to be typed twice', async ({ backend, context, page }) => {
+test('a first password must be entered twice', async ({ backend, context, page }) => {
   await asCustomer(context)
   await page.goto('/#/setPassword')
   const submit = page.getByRole('button', { name: '确定' })
@@ -68,7 +68,7 @@ test('a first password has to be typed twice', async ({ backend, context, page }
   await expect(page).toHaveTitle('首页')
 })
 
-test('the agreements can be read before they are accepted', async ({ page }) => {
+test('the agreements can be read on the login page', async ({ page }) => {
   await page.goto('/#/welcome')
   await page.getByPlaceholder('请输入手机号码').fill('13800000001')
   await page.getByRole('button', { name: '《青禾映隐私政策》' }).click()

@@ -15,10 +15,10 @@ async function logIn(page: Page, link: string) {
   await readToast(page, '登录成功')
 }
 
-test.describe('a login returns to', () => {
+test.describe('after the login, a link opens', () => {
   const encoded = encodeURIComponent
 
-  test('a page of the house, with the login', async ({ baseURL, page }) => {
+  test('a page on our own host, with the login token', async ({ baseURL, page }) => {
     await logIn(page, `returnUrl=${encoded(`${baseURL}/mini-program/?a=1`)}`)
     await expect(page).toHaveTitle('小程序')
     expect(page.url()).toMatch(/\?a=1&x_stream_id=[\w-]+&t=\d+$/)
@@ -26,10 +26,7 @@ test.describe('a login returns to', () => {
     await expect(page).toHaveTitle('首页')
   })
 
-  test('a page of somebody else, without the login and only when the customer agrees', async ({
-    context,
-    page,
-  }) => {
+  test('another host, without the token and only when the customer agrees', async ({ context, page }) => {
     await context.route('https://studio.example/**', route =>
       route.fulfill({ contentType: 'text/html', body: '<title>outside</title>' }),
     )
@@ -47,7 +44,7 @@ test.describe('a login returns to', () => {
     expect(page.url()).toMatch(/^https:\/\/studio\.example\/#\/a\?t=\d+$/)
   })
 
-  test('the home tab when it is told not to go back, whatever was refused before', async ({ page }) => {
+  test('the home tab with `back=false`, even if another page needed the login before', async ({ page }) => {
     await page.goto('/#/setting')
     await expect(page).toHaveTitle('登录注册')
     await page.goto('/#/home/allProdList')
@@ -72,7 +69,7 @@ test.describe('a login returns to', () => {
 test.describe('in WeChat', () => {
   test.use({ userAgent: 'MicroMessenger' })
 
-  test('its own sign-in comes back to the same page', async ({ page }) => {
+  test("WeChat's sign-in returns to the same page", async ({ page }) => {
     await open(page, '/desk?step=1')
     await expect(page.getByTestId('customer')).toHaveText('nobody')
     await page.getByRole('button', { name: 'Log in first' }).click()
@@ -81,7 +78,7 @@ test.describe('in WeChat', () => {
     expect(page.url()).not.toContain('temp')
   })
 
-  test('whoever goes on while a silent login is tried is left in peace', async ({
+  test("WeChat's sign-in does not open when the customer has left the page", async ({
     backend,
     context,
     page,
@@ -104,7 +101,7 @@ test.describe('in WeChat', () => {
   })
 })
 
-test('a token of WeChat in a link that somebody has sent logs nobody in', async ({ page }) => {
+test('a WeChat token in a shared link does not log in', async ({ page }) => {
   await page.goto('/tests/pages/index.html?temp_token=temp-1#/desk')
   await expect(page).toHaveTitle('Desk')
   await page.getByRole('button', { name: 'Follow the link' }).click()
@@ -112,7 +109,7 @@ test('a token of WeChat in a link that somebody has sent logs nobody in', async 
   expect(page.url()).toMatch(/index\.html#\/desk$/)
 })
 
-test('a token in a link logs in as its owner; one that fails changes nothing', async ({
+test('a token in a link logs in its owner; an invalid token changes nothing', async ({
   backend,
   context,
   page,
@@ -132,7 +129,7 @@ test('a token in a link logs in as its owner; one that fails changes nothing', a
   await start('/desk')
   await expect(customer).toHaveText('林小满')
 
-  // the remembered account must not log in meanwhile
+  // the stored account must not log in at the same time
   const logins = () => backend.requests.filter(({ call }) => call === 'GET /user_auth/login/token').length
   const before = logins()
   await start('/xStreamLogin?x_stream_id=token-of-dachuan')

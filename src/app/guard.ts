@@ -6,7 +6,7 @@ import type { Destination } from '@/core/navigation/table'
 import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
 import { useCity } from '@/studio/city/store'
-import { isStranger } from '@/studio/login/login'
+import { needsLoginPages } from '@/studio/login/login'
 import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
 import type { AppRoute } from './pages'
@@ -20,7 +20,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
   if (route?.name === 'welcome') auth.loginOptions.isSetOptions = false
 
   // when no answer comes, the page opens and shows a retry
-  if (route?.auth && !useUser().isLoggedIn && (await isStranger())) {
+  if (route?.auth && !useUser().isLoggedIn && (await needsLoginPages())) {
     auth.rejectRouter = address
     return { name: 'welcome' }
   }

@@ -4,8 +4,8 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { onPageShow } from '@/core/navigation/stack'
 
 /**
- * For a later step of a process. Without the proof of the earlier steps, it opens the first step instead; on
- * the way back, it goes back further. Returns whether to show the page.
+ * For later steps of a process. Opens the first step if the earlier ones are not completed. When the customer
+ * comes back after the proof was used, it goes back one more page. Returns whether to show the page.
  */
 export function useProof(isProven: () => boolean, firstStep: PlainRouteName) {
   const proven = ref(isProven())

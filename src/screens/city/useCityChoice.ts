@@ -9,7 +9,7 @@ import { withLoading } from '@/core/notices'
 import type { CityChoice } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
 import { useReservation } from '@/studio/reservation/store'
-import { moveToChosen } from './cityInUse'
+import { moveToChosen } from './changeCity'
 
 /** Changes the city, with prices, stores and cart, and leaves the page. */
 export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
@@ -42,7 +42,7 @@ export function useCityChoice({ refreshesPages }: { refreshesPages: boolean }) {
   function leave() {
     const { name, query } = city.cityBackPage
     if (name) {
-      // only valid for the first page
+      // marks a shared link; not passed on
       const { sampshare: _, ...params } = query ?? {}
       return void appRouter.open(addressOf(name, params), { replace: true })
     }

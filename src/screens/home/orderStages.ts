@@ -21,7 +21,8 @@ function viewing({ orderInfo }: HomeOrder) {
   return { day: start && `${month}月${day}日`, time: time ?? '' }
 }
 
-const toVisit = ({ orderInfo }: HomeOrder) => appRouter.push('waitShooting', { page: 2, onum: orderInfo.num })
+const toViewing = ({ orderInfo }: HomeOrder) =>
+  appRouter.push('waitShooting', { page: 2, onum: orderInfo.num })
 const toReminder = ({ orderInfo }: HomeOrder) =>
   appRouter.push('shootingRemind', { page: 1, onum: orderInfo.num })
 const toMakeUp = ({ orderInfo }: HomeOrder) =>
@@ -40,8 +41,8 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   wait_photography: { hint: queue, open: toPoses },
   repair_photo: { open: () => appRouter.push('photoDealing') },
   finish_repair_photo: { hint: () => ['立即前往预约看片'], open: ({ orderInfo }) => bookViewing(orderInfo) },
-  wait_looking: { hint: order => ['请在', viewing(order).day, '到店看片'], open: toVisit },
-  look_photo_reserve: { hint: order => ['请在', viewing(order).time, '前到店看片'], open: toVisit },
+  wait_looking: { hint: order => ['请在', viewing(order).day, '到店看片'], open: toViewing },
+  look_photo_reserve: { hint: order => ['请在', viewing(order).time, '前到店看片'], open: toViewing },
   wait_look_photo: { hint: queue },
   over_look_photo: {
     hint: () => ['请重新预约看片时间'],
@@ -61,10 +62,10 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   },
 }
 
-function toPoses({ orderInfo: { num, selectPosesStatus } }: HomeOrder) {
+function toPoses({ orderInfo: { num: orderNum, selectPosesStatus } }: HomeOrder) {
   return selectPosesStatus === 2
-    ? appRouter.push('clothesPreview', { onum: num, activeIndex: 0, pageFrom: 'posesPreview' })
-    : appRouter.push('chooseClothes', { onum: num, mark: 1 })
+    ? appRouter.push('clothesPreview', { onum: orderNum, activeIndex: 0, pageFrom: 'posesPreview' })
+    : appRouter.push('chooseClothes', { onum: orderNum, mark: 1 })
 }
 
 function toOrdersInProgress() {

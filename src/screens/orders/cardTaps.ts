@@ -4,7 +4,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { openContent, openOutside } from '@/studio/links/links'
-import { frontDoor, openMiniProgram } from '@/studio/links/miniPrograms'
+import { openMiniProgram, startPageOf } from '@/studio/links/miniPrograms'
 import { showJumpMiniPop } from '@/studio/links/showJumpMiniPop'
 import type { ActivityInfo } from '@/studio/order/activities'
 import type { CardButton, MenuRow, StageLink } from '@/studio/order/offers'
@@ -52,7 +52,7 @@ function pay({ platform, orderChannel, num: orderNum }: Order) {
 const viewOnline = ({ lookPhotoOnlineInfo: { hitLookPhotoGray, watchPicOrderNum = '' } }: Order) =>
   hitLookPhotoGray
     ? openMiniProgram('picture_online', PICTURE_ONLINE_PATH.CHAT, `watchPicOrderNum=${watchPicOrderNum}`)
-    : openAddress(frontDoor(settings.miniProgramIds.PICTURE_ONLINE))
+    : openAddress(startPageOf(settings.miniProgramIds.PICTURE_ONLINE))
 
 const explainTindra = ({ state, serviceComplete }: Order) =>
   confirm(

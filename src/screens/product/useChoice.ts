@@ -31,7 +31,7 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
   let action: Action = byDefault
   watch(selector, now => (sheetOpen.value ||= !!now && opens))
 
-  /** Without `wanted`, the customer has tapped on the selection and not on a button. */
+  /** `wanted` is undefined when the customer has tapped on the selection instead of a button. */
   async function choose(wanted?: Action) {
     if (!(await ensureLogin())) return
     track(wanted)
@@ -80,8 +80,8 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
   /** Keeps the sheet open, since the customer may return to change something. */
   async function book({ skus, selection }: ConfirmedChoice) {
     const check = { brand, cityId: cityId.value, storeId, skus }
-    const isOnItsWay = await withLoading('', () => reserve({ ...check, skuDataList: [{ selection }] }))
-    if (isOnItsWay) sensorsClickReview({ spuId, name: name(), brand })
+    const isReserved = await withLoading('', () => reserve({ ...check, skuDataList: [{ selection }] }))
+    if (isReserved) sensorsClickReview({ spuId, name: name(), brand })
   }
 
   const cartOpen = ref<boolean>()

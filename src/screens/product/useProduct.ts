@@ -32,10 +32,10 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
       return product
     },
     validCities: () => fetchValidCity({ brand, spuId }).then(cityIdsOf),
-    loaded: state => void follow(state),
+    loaded: state => void loadOptions(state),
   })
 
-  async function follow(state: SaleState) {
+  async function loadOptions(state: SaleState) {
     if (state === 'failed') return
     if (state === 'ok') {
       if (!slot) void recommended.reload()
@@ -92,5 +92,5 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
   return { ...sale, state, cityId, product: item, selector, needSelector, chosen, choice, packages }
 }
 
-/** The names of the lines in this page's analytics events. */
+/** Names of the brand lines in this page's analytics events. */
 export const LINE_NAMES: Record<string, string | undefined> = { blue: '蓝标', gold: '大师' }

@@ -25,7 +25,7 @@ const sku = {
   },
 } as unknown as CartSku
 
-it('tells the product from the articles that were bought with it', () => {
+it('separates the price of the product from that of its goods', () => {
   const { skuPrice, salePrice, product } = toCartEntry({ shopCartId: 5, skus: [sku] }, 'blue')!
   expect([salePrice, skuPrice]).toEqual([299.3, 199.1])
   expect(product).toMatchObject({ shopCartId: 5, categoryId: 1004, productName: '妆发、加修 3 张' })
@@ -36,7 +36,7 @@ it('tells the product from the articles that were bought with it', () => {
   ])
 })
 
-it('counts with amounts that come as text, and one piece where no number comes', () => {
+it('accepts amounts as text, and counts one piece without a number', () => {
   const services = [{ serviceId: 81, type: 'retail', name: '相框', salePrice: '50.1' }]
   const entry = toCartEntry(
     { shopCartId: 5, skus: [{ ...sku, salePrice: '299.30', services, reservation: undefined }] },
@@ -54,6 +54,6 @@ it.each([
   expect([skus[0].image, product.img].map(address => address?.split('/').pop())).toEqual(shown)
 })
 
-it.each([[[]], [undefined]])('leaves out an entry whose SKUs are %j', skus => {
+it.each([[[]], [undefined]])('leaves out an entry with the SKUs %j', skus => {
   expect(toCartEntry({ shopCartId: 5, skus }, 'blue')).toBeUndefined()
 })

@@ -17,7 +17,7 @@ export type CartStatus = 'valid' | 'invalid' | 'offline'
 
 export interface CartEntryReply {
   shopCartId: number
-  /** The entry shows the first one. */
+  /** The first one decides the price, the status and the booking. */
   skus?: CartSkuReply[]
 }
 
@@ -103,7 +103,7 @@ export interface CartEntry {
 
 export const idsOf = (entries: CartEntry[]) => entries.map(({ shopCartId }) => shopCartId)
 
-export const isRetail = ({ type }: { type: string }) => type === 'retail'
+export const isGoods = ({ type }: { type: string }) => type === 'retail'
 
 const toCartSku = ({ selector, services, num = 1, ...sku }: CartSkuReply): CartSku => ({
   ...sku,
@@ -124,14 +124,14 @@ export function toCartEntry(
     for (const row of skus.flatMap(sku => [sku, ...(sku.services ?? [])])) row.image ||= FAMILY_DEFAULT_IMAGE
   if (!skus.length) return undefined
   const [first] = skus
-  const retail = sumBy(first.services?.filter(isRetail) ?? [], ({ salePrice, num }) => salePrice * num)
+  const goodsPrice = sumBy(first.services?.filter(isGoods) ?? [], ({ salePrice, num }) => salePrice * num)
   return {
     shopCartId,
     brand,
     status: first.status,
     skus,
     salePrice: first.salePrice,
-    skuPrice: round2(first.salePrice - retail),
+    skuPrice: round2(first.salePrice - goodsPrice),
     product: toReserveProduct(shopCartId, first),
   }
 }
@@ -145,7 +145,7 @@ function toReserveProduct(shopCartId: number, sku: CartSku): ReserveProduct {
     servicePackageId: service.servicePackageId ?? 0,
     name: service.servicePackageName || service.serviceName,
     type: service.type,
-    isEntity: isRetail(service),
+    isEntity: isGoods(service),
     num: service.type === 'jxjy' && !isEmptyObject(subjectJxjyNum) ? subjectJxjyNum : service.num,
     peopleNum: service.peopleNum,
     retailProData: sku.services?.find(({ serviceId }) => serviceId === service.id),

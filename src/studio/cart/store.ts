@@ -96,7 +96,7 @@ export const useCart = defineStore('shopCart', {
         await deleteShopCartApi({ ...place, deleteType: 'id', shopCartIds })
         this.setCheckList(shopCartIds, false)
       } finally {
-        // the entries may be gone even if the answer was lost
+        // the entries may be deleted even if the answer was lost
         await this.getShopCartTotalCount()
       }
     },

@@ -18,7 +18,7 @@ interface Shown {
   brands: StoreType[]
   brand: StoreType
   entries: CartEntry[]
-  /** Undefined after a failure; the entries are shown without prices of their own. */
+  /** Prices for the booking. Undefined after a failure; the booking then loads them again. */
   skus?: Sku[]
 }
 const NOTHING: Shown = { brands: [], brand: 'blue', entries: [] }

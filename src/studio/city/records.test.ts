@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
 import { byLetter, type City, toCity } from './records'
 
-it('lists cities by letter and keeps their order within it', () => {
+it('groups cities by letter and keeps their order', () => {
   const city = (name: string, pinyin: string) => ({ name, pinyin }) as City
   const cities = [
     city('苏州', 'suzhou'),
@@ -14,6 +14,6 @@ it('lists cities by letter and keeps their order within it', () => {
   expect(byLetter([])).toEqual([])
 })
 
-it('lists a city of which only the name is known', () => {
+it('accepts a city with only a name', () => {
   expect(toCity({ cityId: 7, name: '苏州市' })).toMatchObject({ name: '苏州', pinyin: '', storeType: [] })
 })

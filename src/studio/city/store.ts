@@ -13,9 +13,9 @@ import { type City, type CityChoice, LocationState, NO_CITY } from './records'
 const STORED_CITY = 'storageCity'
 
 /** How long the app waits for the phone's position, in ms. */
-export const PATIENCE = 3 * SECOND
+export const LOCATE_TIMEOUT = 3 * SECOND
 
-let askingForCities: Promise<void> | undefined
+let loadingCities: Promise<void> | undefined
 
 interface CityState {
   allCity: City[]
@@ -60,7 +60,7 @@ export const useCity = defineStore('city', {
   },
 
   actions: {
-    // methods, because a remembered city expires
+    // actions instead of getters, because a remembered city expires
 
     /**
      * The city for prices, stores and bookings: the chosen one, else the located, else the remembered one.
@@ -87,10 +87,10 @@ export const useCity = defineStore('city', {
 
     async fetchAllCity() {
       if (this.allCity.length) return
-      askingForCities ??= fetchAllCityByTypeApi(CITY_STORE_TYPES)
+      loadingCities ??= fetchAllCityByTypeApi(CITY_STORE_TYPES)
         .then(cities => void (this.allCity = cities))
-        .finally(() => (askingForCities = undefined))
-      await askingForCities
+        .finally(() => (loadingCities = undefined))
+      await loadingCities
     },
 
     /**
@@ -101,9 +101,9 @@ export const useCity = defineStore('city', {
       const start = phoneClock()
       this.located = { ...NO_CITY }
       this.locationState = LocationState.PENDING
-      const patience = setTimeout(() => (this.locationState = LocationState.ERROR), PATIENCE)
+      const timeout = setTimeout(() => (this.locationState = LocationState.ERROR), LOCATE_TIMEOUT)
       const { lng, lat, adcode: code, city: name } = await getLocation()
-      clearTimeout(patience)
+      clearTimeout(timeout)
 
       const isFound = !!code && !!name
       if (isFound) {

@@ -19,16 +19,16 @@ const voucher = (name: string, bindId: number | null) => item(name, 9, { type: '
 const names = (list: CompanyBenefit[]) => list.map(({ name }) => name).join('')
 
 it.each([
-  ['vouchers are neither', [voucher('v', 1), item('a', 1)], 'a', 'a'],
-  ['one that was not issued cannot be claimed', [item('a', null), item('b', 2)], 'b', 'ab'],
-  ['one takes the place of another', [item('a', 1), item('b', 2), item('c', 3, { hidden: 1 })], 'abc', 'cb'],
+  ['without vouchers', [voucher('v', 1), item('a', 1)], 'a', 'a'],
+  ['a benefit without `create_log_id` cannot be claimed', [item('a', null), item('b', 2)], 'b', 'ab'],
+  ['a benefit replaces another one', [item('a', 1), item('b', 2), item('c', 3, { hidden: 1 })], 'abc', 'cb'],
   [
-    'but not of one that remains',
+    'it does not replace one with `still_remain`',
     [item('a', 1, { still_remain: true }), item('c', 3, { hidden: 1 })],
     'ac',
     'a',
   ],
-  ['nor of a later one', [item('c', 3, { hidden: 1 }), item('a', 1)], 'ca', 'a'],
+  ['it does not replace a later one', [item('c', 3, { hidden: 1 }), item('a', 1)], 'ca', 'a'],
 ])('claimable and offered: %s', (_, list, toClaim, toOffer) => {
   expect([names(claimable(list)), names(offered(list))]).toEqual([toClaim, toOffer])
 })
@@ -37,7 +37,7 @@ it.each([
   [1, 'vx'],
   [3, ''],
   [null, ''],
-])('a benefit tied by %s brings the vouchers "%s"', (bindId, expected) => {
+])('a benefit with the `bindId` %s has the vouchers "%s"', (bindId, expected) => {
   const benefit = item('a', 1, { bindId })
   const list = [benefit, voucher('v', 1), voucher('w', 2), voucher('x', 1), voucher('y', null)]
   expect(names(vouchersOf(benefit, list))).toBe(expected)

@@ -26,8 +26,11 @@ export const claimable = (list: CompanyBenefit[]) =>
 export function offered(list: CompanyBenefit[]) {
   let choice: CompanyBenefit[] = []
   for (const benefit of list.filter(item => !isVoucher(item))) {
-    const givesWay = (other: CompanyBenefit) => other.create_log_id === benefit.hidden && !other.still_remain
-    choice = benefit.hidden ? choice.map(other => (givesWay(other) ? benefit : other)) : [...choice, benefit]
+    const isReplaced = (other: CompanyBenefit) =>
+      other.create_log_id === benefit.hidden && !other.still_remain
+    choice = benefit.hidden
+      ? choice.map(other => (isReplaced(other) ? benefit : other))
+      : [...choice, benefit]
   }
   return choice
 }

@@ -27,7 +27,7 @@ export const PEOPLE_RANGES = [
 ]
 
 /** The message for the first missing field of step 1. */
-export function missingWish({ needs, people, way, city, month }: ShootWish) {
+export function missingDetail({ needs, people, way, city, month }: ShootDetails) {
   if (!needs.length) return '请选择拍摄需求'
   if (!people) return '请选择拍摄人数'
   if (!way) return '请选择拍摄方式'
@@ -45,7 +45,7 @@ export function missingContact(request: Partial<ShootRequest>) {
 }
 
 /** The fields of step 1. */
-export interface ShootWish {
+export interface ShootDetails {
   needs: string[]
   /** The customer's own text. */
   other: string
@@ -57,7 +57,7 @@ export interface ShootWish {
   month: string
 }
 
-export const toRequest = ({ needs, other, people, way, city, month }: ShootWish): ShootRequest => ({
+export const toRequest = ({ needs, other, people, way, city, month }: ShootDetails): ShootRequest => ({
   shootDemand: other ? [...needs, other] : needs,
   hasMore: !!other,
   shootPeopleNumType: people,
@@ -70,7 +70,7 @@ export const toRequest = ({ needs, other, people, way, city, month }: ShootWish)
   remark: '',
 })
 
-export const toWish = (request: ShootRequest): ShootWish => ({
+export const toDetails = (request: ShootRequest): ShootDetails => ({
   needs: request.hasMore ? request.shootDemand.slice(0, -1) : request.shootDemand,
   other: request.hasMore ? request.shootDemand.at(-1)! : '',
   people: request.shootPeopleNumType,
@@ -92,8 +92,8 @@ function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: 
   }
 }
 
-/** Holds the request until it is sent. */
 const KEY = 'businessServiceFormData'
+/** Stores the request until it is sent. */
 export const shootDraft = {
   get: () => storage.get<{ params?: ShootRequest }>(KEY)?.params,
   keep: (params: ShootRequest, city?: object) =>

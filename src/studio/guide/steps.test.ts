@@ -6,7 +6,7 @@ test.each([
   ['profile', [{ paddingTop: '22px' }, { paddingTop: '22px' }]],
   ['milestone', [{ marginTop: '-44px' }, { marginTop: '-44px' }]],
   ['service', [{}, {}]],
-] as const)('a navigation bar moves the pictures of the guide %s by %j', (type, shifts) => {
+] as const)('a navigation bar moves the pictures of the guide "%s" by %j', (type, shifts) => {
   const plain = structuredClone(stepsOf(type))
   expect(stepsOf(type, 44).map(({ pictures }) => pictures)).toEqual(
     plain.map(({ pictures }) => pictures.map((picture, index) => ({ ...picture, ...shifts[index] }))),

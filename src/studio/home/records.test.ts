@@ -41,7 +41,7 @@ it.each([
   expect(arrangeObjects(products(sizes)).map(row => row.map(item => item.productId))).toEqual(rows)
 })
 
-it('is not held up by products without a size', () => {
+it('arranges many products without a size in a short time', () => {
   const start = performance.now()
   arrangeObjects(products(Array(60).fill(0)))
   expect(performance.now() - start).toBeLessThan(200)
@@ -53,18 +53,18 @@ it.each([
   [[1, 2], 2],
   // unknown sizes
   [[0, 0, 0, 2], 4],
-])('finds room for the first of the sizes %j in two rows: %i', (sizes, shown) => {
+])('two rows of the sizes %j show %i products', (sizes, shown) => {
   expect(firstRows(products(sizes), 2)).toHaveLength(shown)
 })
 
-it.each(['{broken', 'null'])('shows a banner whose campaign data are %s', reportData => {
+it.each(['{broken', 'null'])('accepts a banner with the campaign data %s', reportData => {
   expect(toBanners([{ imageUrl: '/a', reportInfo: { reportData } }])[0]).toMatchObject({
     imgPath: '/a',
     reportData: {},
   })
 })
 
-it('keeps the section of one line when another has no list', () => {
+it('keeps the other sections when a brand line has no list', () => {
   const [first, second] = BRANDS.filter(({ contentKey, home }) => contentKey && home?.sort)
   const sections = toBrandSections({}, [
     { brand: first.contentKey! },

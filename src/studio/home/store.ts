@@ -22,7 +22,7 @@ import {
   toBrandSections,
 } from './records'
 
-let lastContent = 0
+let contentRequests = 0
 const fetchHotProducts = latest(async (cityId: string) => (await getHomeHotProductsApi(cityId)) ?? [])
 const fetchOrderInUse = latest(async () => {
   if (!useUser().isLoggedIn) return null
@@ -69,13 +69,13 @@ export const useHome = defineStore('home', {
      * it belongs to another city. Rejects if any section failed.
      */
     async getHomeData(cityId: string, isNewCity = false) {
-      const own = ++lastContent
+      const request = ++contentRequests
       const show = async <T>(reply: Promise<T>, put: (value?: T) => void) => {
         try {
           const value = await reply
-          if (own === lastContent) put(value)
+          if (request === contentRequests) put(value)
         } catch (failure) {
-          if (own === lastContent && isNewCity) put()
+          if (request === contentRequests && isNewCity) put()
           throw failure
         }
       }

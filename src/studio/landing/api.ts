@@ -16,7 +16,7 @@ import {
 
 const LANDING = '/appointment_platform/common/undertake'
 
-/** These two have separate content for the native app. */
+/** The native app has separate content for `show_pic` and `personal_center`. */
 const channelOf = (brand: LandingKey) =>
   shell() && (brand === 'show_pic' || brand === 'personal_center') ? 'zeva_app' : CHANNEL
 
@@ -34,7 +34,7 @@ export const getProductDeployClassificationApi = (brand: LandingKey) =>
   )
 export const getProductDeployListApi = (params: {
   brand: LandingKey
-  /** Empty for all groups. */
+  /** Empty when the goods have no groups. */
   classificationId: number | ''
   page: number
   pageSize: number

@@ -4,7 +4,7 @@ import { toast } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { brandBy } from '../brands/records'
 import { openOutside } from './links'
-import { frontDoor } from './miniPrograms'
+import { startPageOf } from './miniPrograms'
 
 /** Lines that sell in their own mini program. */
 export const FAMILY_LINES = ['zeva_family', 'zeva_kids']
@@ -14,11 +14,11 @@ export function openItem({ brand, id }: { brand: string; id: number | string }) 
   const line = brandBy('linkKey', brand)?.code
   if (line === 'blue' || line === 'gold')
     return void appRouter.push('prodDetail', { brand: line, showPid: id, pickPid: id })
-  if (FAMILY_LINES.includes(brand)) return openAddress(frontDoor(settings.miniProgramIds.FAMILY))
+  if (FAMILY_LINES.includes(brand)) return openAddress(startPageOf(settings.miniProgramIds.FAMILY))
   void openOutside(settings.studioSite)
 }
 
-/** Opens a story: a web page, a page of the app, or a video in WeChat's mini program. */
+/** Opens a story: a web page or a page of the app. Videos need WeChat's mini program. */
 export function openArticle({ nodeType, nodeContent }: { nodeType: string; nodeContent: string }) {
   if (nodeType === 'link') void openOutside(nodeContent)
   if (nodeType === 'mini_app') void appRouter.open(nodeContent)

@@ -4,9 +4,9 @@ import { appRouter } from '@/core/navigation/appRouter'
 
 const HOST_TABS = { home: '/pages/index/index', orderList: '/pages/order/index' }
 
-/** `window.my` tells the mini program from Alipay's own browser. */
-const inMini = () => inWechatMiniProgram || inDouyin || (inAlipay && !!window.my)
+/** `window.my` only exists in Alipay's mini programs, not in its browser. */
+const inMiniProgram = () => inWechatMiniProgram || inDouyin || (inAlipay && !!window.my)
 
-/** Opens a tab; inside a mini program, the mini program's own one. */
+/** Opens a tab of the app, or of the mini program around it. */
 export const leaveToTab = (name: keyof typeof HOST_TABS) =>
-  inMini() ? openInHost(HOST_TABS[name], true) : void appRouter.push(name)
+  inMiniProgram() ? openInHost(HOST_TABS[name], true) : void appRouter.push(name)

@@ -1,11 +1,11 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it, vi } from 'vitest'
 
-const went: unknown[] = []
+const opened: unknown[] = []
 vi.mock('@/core/navigation/appRouter', () => ({
   appRouter: {
-    push: (name: string, params: object) => went.push([name, params]),
-    open: (address: string) => went.push(address),
+    push: (name: string, params: object) => opened.push([name, params]),
+    open: (address: string) => opened.push(address),
   },
 }))
 vi.mock('@/core/settings', async original => ({
@@ -16,10 +16,10 @@ vi.mock('@/core/settings', async original => ({
     miniProgramIds: { ZEVA: 'zeva', FAMILY: 'family', TINDRASHOU: 'tindrashou', JILAN: 'jilan' },
   },
 }))
-vi.mock('@/core/notices', () => ({ toast: (text: string) => went.push(text) }))
+vi.mock('@/core/notices', () => ({ toast: (text: string) => opened.push(text) }))
 vi.stubGlobal('$location', {
   set href(address: string) {
-    went.push(address)
+    opened.push(address)
   },
 })
 
@@ -29,7 +29,7 @@ const { setToken } = await import('@/core/session')
 beforeEach(() => {
   setActivePinia(createPinia())
   setToken('t')
-  went.length = 0
+  opened.length = 0
 })
 
 const REFUSED = '当前环境不支持跳转'
@@ -57,21 +57,21 @@ it.each([
     { jumpType: 'url', jumpLinkType: 'mini_program', jumpAppid: 'jilan', jumpContent: `${detail}?id=1` },
     [scheme('retail_wx_app', '/pages/main/index/index', '')],
   ],
-  [{ jumpType: 'url', jumpLinkType: 'mini_program', jumpAppid: 'nobody' }, [REFUSED]],
-])('the card %j leads to %j', (jump, where) => {
+  [{ jumpType: 'url', jumpLinkType: 'mini_program', jumpAppid: 'unknown' }, [REFUSED]],
+])('the card %j opens %j', (jump, where) => {
   openContent(jump)
-  expect(went).toEqual(where)
+  expect(opened).toEqual(where)
 })
 
-it('opens a product link in the app, with the places that it leaves out', () => {
+it('opens a product link in the app, also with missing path segments', () => {
   void openLink('https://m.qinghe.example/#/prodDetail/blue/12?f=1')
-  expect(went).toEqual([
+  expect(opened).toEqual([
     ['prodDetail', { brand: 'blue', showPid: '12', pickPid: undefined, storeId: undefined }],
   ])
 })
 
-it('opens pages of the app from touch points only', () => {
+it('opens pages of the app only when they are allowed', () => {
   runAction({ type: 'jump_app_page', content: '/coupon' })
   runAction({ type: 'jump_app_page', content: '/coupon' }, { appPages: false })
-  expect(went).toEqual(['/coupon', REFUSED])
+  expect(opened).toEqual(['/coupon', REFUSED])
 })

@@ -6,7 +6,7 @@ import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
 import { brandBy } from '../brands/records'
 import { useCity } from '../city/store'
-import { frontDoor, type MiniProgramName, miniProgramLink } from './miniPrograms'
+import { type MiniProgramName, miniProgramLink, startPageOf } from './miniPrograms'
 import type { Action, Jump } from './records'
 
 const refuse = () => toast('当前环境不支持跳转')
@@ -33,7 +33,7 @@ export function openBrandTab(mark: string) {
 
 /**
  * Runs the configured action of a banner, pop-up or button. With `appPages: false`, page paths belong to a
- * mini program and are ignored.
+ * mini program, which cannot be opened from here.
  */
 export function runAction(action: Action | undefined, { appPages = true } = {}) {
   const content = action?.content ?? ''
@@ -63,8 +63,8 @@ export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppi
   if (type === 'null') return
   if (type === 'gift_card')
     return void appRouter.push('giftCardBuyDetail', { tid: jumpContent, cid: jumpContent })
-  if (type === 'show_pic') return openAddress(frontDoor(TINDRASHOU))
-  if (type === 'zeva_retail') return openAddress(frontDoor(JILAN))
+  if (type === 'show_pic') return openAddress(startPageOf(TINDRASHOU))
+  if (type === 'zeva_retail') return openAddress(startPageOf(JILAN))
   if ((type === 'product' || type === 'package') && line) {
     const name: RouteName = type === 'product' ? 'prodDetail' : 'packageDetail'
     return void appRouter.push(name, { brand: line, showPid: jumpContent, pickPid: jumpContent })
@@ -89,13 +89,13 @@ const customerQuery = (link: string) =>
 function miniProgramPage(address: string, miniProgramId?: string) {
   const { FAMILY, ZEVA } = settings.miniProgramIds
   const isOwn = miniProgramId === FAMILY || miniProgramId === ZEVA
-  if (!isOwn || !DETAIL_PAGES.some(page => address.includes(page))) return frontDoor(miniProgramId)
+  if (!isOwn || !DETAIL_PAGES.some(page => address.includes(page))) return startPageOf(miniProgramId)
   const name: MiniProgramName = miniProgramId === FAMILY ? 'family_app' : 'zeva_app'
   const [path, query = ''] = address.split('?')
   return miniProgramLink(name, path, query + customerQuery(settings.urlSchemePage))
 }
 
-/** Adds the customer to the encoded query of such a link. */
+/** Adds the customer to the encoded query of a link to one of these pages. */
 function withCustomer(link: string) {
   const opensOwnPage =
     isOwnHost(link) &&

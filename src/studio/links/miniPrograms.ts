@@ -23,8 +23,8 @@ export const openMiniProgram = (name: MiniProgramName, path = '', query = '') =>
 
 const ids = settings.miniProgramIds
 
-/** Start pages by app id. */
-const FRONT_DOORS: Record<string, string> = {
+/** Links to the start pages, by app id. */
+const START_PAGES: Record<string, string> = {
   [ids.ZEVA]: miniProgramLink('zeva_app', '/pages/index/index'),
   [ids.FAMILY]: miniProgramLink('family_app', '/pages/home/index'),
   [ids.TINDRASHOU]: miniProgramLink('show_pic', '/pages/product-page/home/home'),
@@ -35,4 +35,4 @@ const FRONT_DOORS: Record<string, string> = {
   [ids.DORVEK_STUDIO]: settings.dorvekStudioLink,
 }
 
-export const frontDoor = (miniProgramId = '') => FRONT_DOORS[miniProgramId]
+export const startPageOf = (miniProgramId = '') => START_PAGES[miniProgramId]

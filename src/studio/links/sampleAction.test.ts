@@ -2,13 +2,13 @@ import { expect, test, vi } from 'vitest'
 import type { Action } from './records'
 import { runSampleAction } from './sampleAction'
 
-const { went, host } = vi.hoisted(() => ({
-  went: [] as unknown[],
+const { opened, host } = vi.hoisted(() => ({
+  opened: [] as unknown[],
   host: { inAlipay: false, inWechatMiniProgram: false },
 }))
 vi.mock('@/core/host', () => host)
-vi.mock('@/core/miniProgramHost', () => ({ openInHost: (...to: unknown[]) => went.push(to) }))
-vi.mock('./links', () => ({ runAction: ({ type }: Action) => went.push(type) }))
+vi.mock('@/core/miniProgramHost', () => ({ openInHost: (...to: unknown[]) => opened.push(to) }))
+vi.mock('./links', () => ({ runAction: ({ type }: Action) => opened.push(type) }))
 
 test.each([
   [{ type: 'jump_app_page', content: '/pages/order/index' }, true, [['/pages/order/index', true]]],
@@ -19,8 +19,8 @@ test.each([
   [{ type: 'popup_image' }, false, []],
   [{ type: 'popup_toast_content', content: '你好' }, false, []],
 ])('%j, in a mini program: %s', (action, inMiniProgram, where) => {
-  went.length = 0
+  opened.length = 0
   host.inWechatMiniProgram = inMiniProgram
-  runSampleAction(action as Action, picture => went.push(picture))
-  expect(went).toEqual(where)
+  runSampleAction(action as Action, picture => opened.push(picture))
+  expect(opened).toEqual(where)
 })

@@ -20,7 +20,7 @@ export function useDestination() {
   onPageShow(() => useAuth().setLoginOptions(destination))
 }
 
-/** Login methods with their names in analytics and the number of login pages in the history. */
+/** By the method's name in analytics: the message, and the number of login pages to go back. */
 const METHODS = {
   一键登录: { success: '本机号码校验通过\n登录成功', pages: 1 },
   验证码: { success: '登录成功', pages: 2 },
@@ -49,13 +49,16 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
   const { success, pages } = METHODS[method]
   const isOther = !!before && before !== useUser().base.id
   // the login has worked although the customer has gone back to the first login page
-  const isAtFirst = !isHere() && topPage()?.routeName === 'welcome'
-  if (isHere() || isAtFirst)
-    toastThen(success, () => void leaveLogin(isAtFirst ? 1 : pages, isOther), { duration: 1000 })
+  const isOnWelcome = !isHere() && topPage()?.routeName === 'welcome'
+  if (isHere() || isOnWelcome)
+    toastThen(success, () => void leaveLogin(isOnWelcome ? 1 : pages, isOther), { duration: 1000 })
   return true
 }
 
-/** Goes back to the page before the login, or to the home tab when another customer has logged in. */
+/**
+ * Opens the page that needed the login, or goes back to the page before it. After another customer has logged
+ * in, it opens the home tab.
+ */
 function leaveLogin(pages: number, isOther: boolean) {
   const auth = useAuth()
   const { loginOptions, rejectRouter } = auth

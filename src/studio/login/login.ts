@@ -47,13 +47,16 @@ async function tryStoredTokens() {
   }
 }
 
-/** Tries a silent login behind the overlay. False when no answer came; the customer has read so. */
-export const isStranger = () =>
+/**
+ * Tries a silent login behind the overlay. True when the login pages are needed. False also when no answer
+ * came, since the login pages would not help then.
+ */
+export const needsLoginPages = () =>
   unlessLeft(withLoading('登录中', silentLogin)).then(worked => !worked, ignoreApiError)
 
 /** Opens the login pages, unless a silent login works. Returns to this page, or to `returnUrl`. */
 export async function toLogin(params?: Params) {
-  if (useUser().isLoggedIn || (await isStranger())) return openLogin(params)
+  if (useUser().isLoggedIn || (await needsLoginPages())) return openLogin(params)
 }
 
 function openLogin(params?: Params) {
@@ -132,9 +135,9 @@ export async function signOut({ wipe = false, regardless = false } = {}) {
   return true
 }
 
-/** Pages that need a login after a return from WeChat's sign-in. */
+/** Pages that ask for a login after a failed sign-in at WeChat. */
 const ASKING: readonly string[] = ['home', 'orderList', 'profile', 'prodDetail'] satisfies RouteName[]
-/** Another one, which has no route. */
+/** Asks as well, but has no route name. */
 const OLDER_PRODUCT_PAGE = '/pagesA/product/prodDetail/index'
 
 /** Opens the login page when the customer returns from WeChat's sign-in without being logged in. */
@@ -148,7 +151,7 @@ export function askAgainAfterWechat(): void {
   void toLogin()
 }
 
-/** Opens WeChat's sign-in, at most once a minute, so that failures do not repeat endlessly. */
+/** Opens WeChat's sign-in. False if the previous attempt was less than a minute ago, since it has failed. */
 function askWechat() {
   if (storage.get<number>('authNum')) {
     storage.remove('authNum')

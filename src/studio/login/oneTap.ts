@@ -46,11 +46,11 @@ export function useOneTap() {
   })
 
   return async function askCarrier(phone: string): Promise<CarrierProof | undefined> {
-    const kit = onWifi() ? undefined : await prepared
-    if (!kit) return undefined
+    const sdk = onWifi() ? undefined : await prepared
+    if (!sdk) return undefined
     const answer = () =>
       new Promise<CarrierProof | undefined>(resolve => {
-        kit
+        sdk
           .onGatewaySuccess(result =>
             resolve({ processId: result.process_id, accessCode: result.accesscode }),
           )

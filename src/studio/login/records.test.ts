@@ -1,7 +1,7 @@
 import { expect, it } from 'vitest'
-import { hasPasswordChars, passwordChangeTrouble } from './records'
+import { hasPasswordChars, passwordChangeError } from './records'
 
-it('takes all that a keyboard writes in ASCII, but for blanks and six marks', () => {
+it('passwords allow all printable ASCII characters except blanks and six marks', () => {
   const ascii = Array.from({ length: 128 }, (_, code) => String.fromCharCode(code))
   const printable = ascii.filter(letter => letter >= ' ' && letter <= '~')
   expect(printable.filter(letter => !hasPasswordChars(letter)).join('')).toBe(' [\\]{|}')
@@ -16,6 +16,6 @@ it.each([
   ['{23456', '{23456', '{23456', '旧密码与新密码相同'],
   ['123456', 'abc 12', 'abc 12', '密码只能输入数字、英文和英文字符'],
   ['{23456', 'a1-=+b', 'a1-=+b', undefined],
-])('changing the password "%s" to "%s", repeated as "%s"', (old, next, repeated, trouble) => {
-  expect(passwordChangeTrouble(old, next, repeated)).toBe(trouble)
+])('changing the password "%s" to "%s", repeated as "%s"', (old, next, repeated, error) => {
+  expect(passwordChangeError(old, next, repeated)).toBe(error)
 })

@@ -5,7 +5,7 @@ export const PASSWORD_MAX = 16
 export const hasPasswordChars = (text: string) => /^[!-Z^-z~]+$/.test(text)
 
 /** The message for the first invalid field; undefined when all are valid. */
-export function passwordChangeTrouble(old: string, next: string, repeated: string) {
+export function passwordChangeError(old: string, next: string, repeated: string) {
   if (old.length < PASSWORD_MIN) return '旧密码有误，密码长度至少六位'
   if (next.length < PASSWORD_MIN) return '新密码长度至少为六位'
   if (next !== repeated) return '两次新密码输入不一致'

@@ -37,7 +37,7 @@ const tempToken = () => storage.get<string>('temp_token')
 
 const wasRefused = (failure: unknown): failure is ApiError => failure instanceof ApiError && failure.refused
 
-// imported late, since the start of the app does without their code
+// imported late, to keep their code out of the start of the app
 const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
 const countCart = async () => (await import('../cart/store')).useCart().getShopCartTotalCount()
 
@@ -119,11 +119,11 @@ export const useAuth = defineStore('auth', {
      * Logs in with stored tokens. False when there is none or they are invalid. Rejects when no answer came.
      */
     async loginByToken() {
-      const own = getToken()
-      for (const token of [await this.tradeAccountToken(), shell()?.xStreamId, own])
+      const tokenBefore = getToken()
+      for (const token of [await this.tradeAccountToken(), shell()?.xStreamId, tokenBefore])
         if (token && (await this.loginByLoginToken(token))) return true
       // keep the token of another login that was faster
-      if (getToken() === own) setToken('')
+      if (getToken() === tokenBefore) setToken('')
       return false
     },
     async tradeAccountToken() {
@@ -202,7 +202,8 @@ export const useAuth = defineStore('auth', {
     loadMore(user: User) {
       this.userAuthInfo.unionId = user.unionId
       void this.getOpenIdByToken()
-      loadCoupons().catch(ignoreApiError) // pages that need them load them again
+      // pages that need the coupons load them again after a failure
+      loadCoupons().catch(ignoreApiError)
       void keepTrying(countCart)
       return user
     },

@@ -12,7 +12,10 @@ interface Options {
   needsCustomer?: boolean
 }
 
-/** `useLoad` for a page that links can open without a login: asks for the login first, but only once. */
+/**
+ * `useLoad` for the customer's data on a page that a link can open without a login. Opens the login pages if
+ * needed, and loads when the customer is back. After they have declined, it does not ask again.
+ */
 export function useCustomerLoad<T>(
   load: () => Promise<T>,
   { atEveryShow, needsCustomer = true }: Options = {},

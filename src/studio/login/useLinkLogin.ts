@@ -9,7 +9,7 @@ import { runningLogin, silentLogin } from './login'
 import { useAuth } from './store'
 
 /** Each token is used once, so that an old link cannot undo a sign-out. */
-const tries = new Map<string, Promise<unknown>>()
+const attempts = new Map<string, Promise<unknown>>()
 
 async function tryToken(token: string) {
   try {
@@ -20,13 +20,14 @@ async function tryToken(token: string) {
     // more precise than "请先登录", since the page may not need a login
     if (String(failure.code) === '401') toast('链接中的登录信息已过期')
     // without an answer, the token may still be valid
-    else if (!failure.refused) tries.delete(token)
+    else if (!failure.refused) attempts.delete(token)
   }
 }
 
 /**
- * For pages whose link may carry a login token. Await it before the first call for the customer; it tells
- * whether somebody is logged in. With `keepsCustomer`, the token is ignored when somebody is logged in.
+ * For pages that need the customer although their route asks for no login. Returns a function to await before
+ * the first call: it logs in with the token of the link, or silently, and tells whether that worked. With
+ * `keepsCustomer`, a customer who is already logged in stays logged in.
  */
 export function useLinkLogin({ keepsCustomer = false } = {}) {
   const page = usePage()
@@ -35,16 +36,16 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
   async function linkLogin() {
     const token = loginTokenIn(page.params)
     if (keepsCustomer && (user.isLoggedIn || (await silentLogin()))) return true
-    if (token && !tries.has(token)) {
+    if (token && !attempts.has(token)) {
       const isCurrent = token === getToken()
-      tries.set(token, isCurrent ? Promise.resolve() : tryToken(token))
+      attempts.set(token, isCurrent ? Promise.resolve() : tryToken(token))
     }
-    if (token) await tries.get(token)
+    if (token) await attempts.get(token)
     await (user.isLoggedIn ? runningLogin() : silentLogin())
     return user.isLoggedIn
   }
 
-  // a new link can open a tab page that is already there
+  // tab pages stay alive, so a new link can reach one that is already open
   watch(
     () => loginTokenIn(page.params),
     token => token && linkLogin(),

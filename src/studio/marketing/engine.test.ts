@@ -50,7 +50,7 @@ const called = (name: string, data = {}, path = 'pages/index/index') => {
   return findMatches(config, path, { name, data })
 }
 
-it('an event calls up what is configured for its page, and a delay holds up the rest', () => {
+it('an event triggers the touch points of its page, and a delay also delays the later ones', () => {
   const due = (name: string, data = {}) => called(name, data).map(match => [match.resourceId, match.delay])
   expect(due('page_begin')).toEqual([[1, 0]])
   expect(due('buy')).toEqual([
@@ -66,7 +66,7 @@ it('an event calls up what is configured for its page, and a delay holds up the 
   expect(findMatches(undefined, 'pages/index/index', { name: 'buy', data: {} })).toEqual([])
 })
 
-it('asks once for each touch point, for the most important of its events', () => {
+it('keeps one match per touch point, the one with the lowest priority number', () => {
   const once = oncePerResource(called('buy', { sum: 200 }))
   expect(once.map(match => [match.resourceId, match.priority])).toEqual([
     [2, 1],
@@ -74,14 +74,14 @@ it('asks once for each touch point, for the most important of its events', () =>
   ])
 })
 
-it('knows a product page by its product', () => {
+it('the path of a product page contains its product', () => {
   expect(configuredPath('/pages/index/index', { brand: 'blue' })).toBe('pages/index/index')
   expect(configuredPath('/zevaProduct/pages/productDetail/index', { brand: 'blue', showPid: '12' })).toBe(
     'zevaProduct/pages/productDetail/index?brand=blue&showPid=12&pickPid=',
   )
 })
 
-it('shows the five highest slots of the floating column, each with its latest picture', () => {
+it('the floating column shows five slots, each with its latest picture', () => {
   const point = (slot: number, id = slot) => ({ id, slot }) as TouchPoint
   const floats = [3, 1, 6, 2, 5, 4].map(slot => point(slot)).reduce(placeFloat, [])
   expect(placeFloat(floats, point(3, 99)).map(({ id }) => id)).toEqual([6, 5, 4, 99, 2])

@@ -95,8 +95,8 @@ function compare(text: string, limit: string | number): number {
 export function oncePerResource(matches: Match[]): Match[] {
   const chosen = new Map<number, Match>()
   for (const match of matches) {
-    const rival = chosen.get(match.resourceId)
-    if (!rival || match.priority < rival.priority) chosen.set(match.resourceId, match)
+    const previous = chosen.get(match.resourceId)
+    if (!previous || match.priority < previous.priority) chosen.set(match.resourceId, match)
   }
   return [...chosen.values()]
 }

@@ -20,7 +20,7 @@ afterEach(() => {
   vi.unstubAllGlobals()
 })
 
-it('reports the time for which the element could be seen', () => {
+it('reports how long the element was visible', () => {
   vi.useFakeTimers()
   let scrollTo = (_isIntersecting: boolean) => {}
   class Observer {

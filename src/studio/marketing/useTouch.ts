@@ -11,7 +11,7 @@ import { configuredPath, findMatches, type Match, oncePerResource, type TouchEve
 import { onPageEvent } from './pageEvents'
 import { placeFloat, type TouchPoint } from './records'
 
-/** Touch points within this time (ms) share one request. */
+/** Triggers within this time (ms) are collected, so that each touch point is requested only once. */
 const BATCH = 500
 
 /** The touch points that this page's events have triggered. */
@@ -50,7 +50,7 @@ export function useTouch() {
       cityId: useCity().currentCity().code || 0,
       userPlatformUnionId: useAuth().userAuthInfo.unionId || '0',
     })
-    // a bubble needs a layout
+    // bubbles without a layout cannot be shown
     if (!point || (match.resourceType === 'bubble' && point.layout === 'float_window')) return
     // load the picture first, or the pop-up would only darken the page
     await pictureSize(picture(point.pictures[0].value))

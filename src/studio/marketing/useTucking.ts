@@ -5,11 +5,11 @@ import { usePageVisible } from '@/core/navigation/stack'
 
 const TAPPABLE = 'a, button, input, [role="button"]'
 /** The part of a button's label that may be covered. */
-const TOLERABLE = 0.2
+const MAX_COVERED = 0.2
 
 /**
  * Moves `yielding` floating buttons to the edge when they would cover a button of the page. The first tap on
- * one brings it back.
+ * a tucked button brings it back.
  */
 export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   const scroll = usePageScroll()
@@ -22,15 +22,15 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     const margin = parseFloat(getComputedStyle(column.value).marginRight)
     for (const button of column.value.querySelectorAll('.yielding')) {
       const { width, height, top } = button.getBoundingClientRect()
-      const spot = new DOMRect(edge - margin - width, top, width, height)
-      button.toggleAttribute('data-tucked', hidesButton(spot, column.value))
+      const untucked = new DOMRect(edge - margin - width, top, width, height)
+      button.toggleAttribute('data-tucked', hidesButton(untucked, column.value))
     }
   }
 
   // new content and late campaigns move buttons
-  const soon = useDebounceFn(arrange, 300)
-  useMutationObserver([content, column], soon, { childList: true, subtree: true })
-  watch([visible, () => scroll.isMoving, column], soon, { immediate: true })
+  const arrangeSoon = useDebounceFn(arrange, 300)
+  useMutationObserver([content, column], arrangeSoon, { childList: true, subtree: true })
+  watch([visible, () => scroll.isMoving, column], arrangeSoon, { immediate: true })
 
   return function bringBack(tap: Event) {
     const button = (tap.target as Element).closest('[data-tucked]')
@@ -41,11 +41,13 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
 }
 
 function hidesButton({ left, top, right, bottom, width, height }: DOMRect, column: Element) {
-  const spots = [0.1, 0.5, 0.9].flatMap(x =>
+  const elementsAtPoints = [0.1, 0.5, 0.9].flatMap(x =>
     [0.1, 0.5, 0.9].map(y => document.elementsFromPoint(left + x * width, top + y * height)),
   )
   const below = new Set(
-    spots.flatMap(elements => elements.find(element => !column.contains(element))?.closest(TAPPABLE) ?? []),
+    elementsAtPoints.flatMap(
+      elements => elements.find(element => !column.contains(element))?.closest(TAPPABLE) ?? [],
+    ),
   )
   return [...below].some(element => {
     // measure the label, since a row's tap area can be much larger
@@ -54,6 +56,6 @@ function hidesButton({ left, top, right, bottom, width, height }: DOMRect, colum
     const other = content.getBoundingClientRect()
     const sharedWidth = Math.min(right, other.right) - Math.max(left, other.left)
     const sharedHeight = Math.min(bottom, other.bottom) - Math.max(top, other.top)
-    return sharedWidth * sharedHeight > TOLERABLE * other.width * other.height
+    return sharedWidth * sharedHeight > MAX_COVERED * other.width * other.height
   })
 }

@@ -35,7 +35,7 @@ type Entry = CartItem & { hidden?: boolean }
 export interface ShopCartProd extends Product {
   shopCartId: number | string
   shopCart: Entry
-  /** Hidden entries have no price of their own. */
+  /** Undefined for hidden entries. */
   calcPrice?: number
   productNote: string
   imgForSelect: string

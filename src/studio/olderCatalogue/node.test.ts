@@ -28,7 +28,7 @@ it('gives a category the price of its cheapest product', () => {
   expect(node?.price).toMatchObject({ price: 200, originalPrice: 260, frontPrice: 199 })
 })
 
-it('leaves out categories that sell nothing to be photographed for', () => {
+it('leaves out categories that only contain goods', () => {
   const gifts = { ...category(product(3, { isEntity: true })), categoryId: 11 }
   expect(handleNode(category(gifts, product(1)))?.childrenIds).toEqual([1])
 })
@@ -48,13 +48,13 @@ const grid = product(1, {
   price: { price: 300, frontendPrice: 300, jxjyPrice: { now: 50, minPeople: 1 } },
 })
 
-it('begins with the smallest grid where one must be bought', () => {
+it('includes the smallest print in the starting price when one is obligatory', () => {
   const node = handleNode(grid)
   expect(node?.fullName).toBe('形象照-商务 - 半身')
   expect(node?.price?.calcMinPrice).toBe(300 + 3 * 50 * 0.8)
 })
 
-it('prices and names a product in a cart with what was chosen', () => {
+it('adds the chosen options to the name and price of a product in the cart', () => {
   const hair = { serviceId: 61, name: '妆发', price: { price: 80 } }
   const reply = { ...grid, groupServices: [{ groupServiceId: 6, name: '服务', services: [hair] }] }
   const { productMap } = handleNodeMapOneNode(handleNode(category(reply)))

@@ -16,7 +16,7 @@ test.each([
     [299, 349, 50],
   ],
   [undefined, [0, 0, 0]],
-])('a package has the prices of its first cheapest sub-package, %#', (subPackages, prices) => {
+])('a package has the prices of its cheapest sub-package, %#', (subPackages, prices) => {
   const { price, originalPrice, discount } = toPackage({ productPackageId: 1, name: '', subPackages })
   expect([price, originalPrice, discount]).toEqual(prices)
 })

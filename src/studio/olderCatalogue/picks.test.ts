@@ -103,13 +103,13 @@ function tapOption(picks: Picks, tapped: Product, name: string) {
 }
 
 it.each<[string, Product, string]>([
-  ['the first option that admits the people, and the first goods only', NODE, 'A-hair、frame-small'],
-  ['no option where none admits them', category(product('A', { ...A, defaultPeopleNum: 4 })), 'A'],
-  ['a grid that must be bought', category(product('C', { ...C, defaultPeopleNum: 3 })), 'C-nine'],
-  ['something to shoot, though goods stand first', category({ ...GOODS[1], sort: 9 }, product('B')), 'B'],
-  ['a product that stands alone', handleNode(product('B'))!, 'B'],
-  ['nothing among goods alone', category(...GOODS), ''],
-])('opens with %s', (_, node, text) => expect(picksText(node, openingPicks(node))).toBe(text))
+  ['the first suitable option and the first linked goods', NODE, 'A-hair、frame-small'],
+  ['no option when none is suitable', category(product('A', { ...A, defaultPeopleNum: 4 })), 'A'],
+  ['an obligatory print', category(product('C', { ...C, defaultPeopleNum: 3 })), 'C-nine'],
+  ['a shoot, even when goods come first', category({ ...GOODS[1], sort: 9 }, product('B')), 'B'],
+  ['a product without a category', handleNode(product('B'))!, 'B'],
+  ['nothing when there are only goods', category(...GOODS), ''],
+])('preselects %s', (_, node, text) => expect(picksText(node, openingPicks(node))).toBe(text))
 
 it.each([
   // linked goods
@@ -128,7 +128,7 @@ it.each([
   ['A.suit frame.large frame.small', true, 'A-suit、frame-large'],
   ['A.solo', true, 'A-hair、frame-small'],
   ['A.pet A.四宫格 A.pet', true, 'A-hair、A-四宫格、frame-small'],
-])('after %s (several products: %s) it reads "%s"', (taps, multiple, text) => {
+])('after the taps "%s" (several products: %s), the picks are "%s"', (taps, multiple, text) => {
   expect(picksText(NODE, after(taps, { multiple }))).toBe(text)
 })
 
@@ -140,7 +140,7 @@ it.each([
   ['A.pet A=4', 'A-pet、frame-small', true],
   ['C A C=3', 'C', false],
   ['C A C=3 C.four C.nine', 'C-nine', true],
-])('people against services and grids: %s leaves "%s", complete: %s', (taps, text, complete) => {
+])('after the changes "%s", the picks are "%s", complete: %s', (taps, text, complete) => {
   const picks = after(taps)
   expect([picksText(NODE, picks), isComplete(NODE, picks)]).toEqual([text, complete])
 })
@@ -161,7 +161,7 @@ it.each<[number, Range, Range, number[], number]>([
   [4, [0, 1], [0, 4], [1, 3], 4],
   [2, [2, 4], [1, 4], [2, 1], 3],
   [4, [0, 1], [0, 1], [1, 1], 2],
-])('%i people of the kinds %j and %j begin as %j', (usual, adults, children, counts, people) => {
+])('%i people with the limits %j and %j are preselected as %j', (usual, adults, children, counts, people) => {
   const { counter = {}, peopleNum } = openingPicks(withKinds(usual, adults, children))[IDS.B]
   expect([Object.values(counter), peopleNum]).toEqual([counts, people])
 })
@@ -170,14 +170,14 @@ it.each([
   [3, { 1: 1, 2: 3 }, 4],
   [4, { 1: 1, 2: 1 }, 2],
   [0, { 1: 1, 2: 1 }, 2],
-])('%i children beside one adult, of two to four people, give %j', (children, counter, peopleNum) => {
+])('%i children and one adult, for two to four people, give %j', (children, counter, peopleNum) => {
   const node = withKinds(2, [0, 4], [0, 4])
   expect(setPeople(openingPicks(node), node, children, 2)[IDS.B]).toMatchObject({ counter, peopleNum })
 })
 
 const FULL = setQuantity(after('C C.nine A=3 A.pet frame.large'), IDS.frame, 82, 4)
 
-it('gives an item for each product, with pieces for goods and people for services', () => {
+it('returns an item for each product, with pieces for goods and people for services', () => {
   const ofCategory = { categoryId: 10, module: 'gold', num: 1 }
   expect(toItems(NODE, FULL, 'gold')).toMatchObject([
     {
@@ -200,13 +200,13 @@ it('gives an item for each product, with pieces for goods and people for service
   ])
 })
 
-it('counts a size from one again after it was taken away', () => {
+it('resets the quantity of a size that was removed', () => {
   const frame = NODE.children.find(({ id }) => id === IDS.frame)!
   const again = tapOption(tapOption(FULL, frame, 'large'), frame, 'large')
   expect(toItems(NODE, again)[2].services[0]).toMatchObject({ serviceId: 82, num: 1 })
 })
 
-it('restores picks as they were, and does not put first options in their place', () => {
+it('restores picks without adding preselected options', () => {
   const items = toItems(NODE, FULL)
   expect(toItems(NODE, restorePicks(NODE, items, true))).toEqual(items)
 })
@@ -214,11 +214,11 @@ it('restores picks as they were, and does not put first options in their place',
 it.each<[string, Product, boolean, string]>([
   ['products and services', category(product('A'), GOODS[0]), true, 'A、frame-large、frame-small'],
   ['sizes', category(product('A'), goods('frame', [83, 'new'])), true, 'A、frame-new'],
-  ['what goods came with', category(product('C', C), ...GOODS), true, 'C-nine'],
-  ['room for so many', category(product('A', { ...A, maxPeopleNum: 2 })), true, 'A-hair、A-pet'],
-  ['the choice of several', category(product('A'), product('C')), false, 'A'],
-  ['all there was to shoot', category(product('B'), ...GOODS), true, ''],
-])('restores what is left in a node that has lost %s', (_, node, multiple, text) => {
+  ['the product that the goods are linked to', category(product('C', C), ...GOODS), true, 'C-nine'],
+  ['a higher number of people', category(product('A', { ...A, maxPeopleNum: 2 })), true, 'A-hair、A-pet'],
+  ['the choice of several products', category(product('A'), product('C')), false, 'A'],
+  ['all picked shoots', category(product('B'), ...GOODS), true, ''],
+])('restores the remaining picks when the catalogue no longer has %s', (_, node, multiple, text) => {
   const picks = restorePicks(node, toItems(NODE, FULL), multiple)
   expect(picksText(node, picks)).toBe(text)
   for (const { id, maxPeopleNum } of node.children)
@@ -228,6 +228,6 @@ it.each<[string, Product, boolean, string]>([
 it.each([
   ['B C', 'frame Cfour B hair'],
   ['B C A.四宫格', 'frame hair A四宫格 Cfour B'],
-])('shows pictures of what was touched last first: %s', (taps, names) => {
+])('shows the pictures of the last changed product first: %s', (taps, names) => {
   expect(thumbnails(NODE, after(taps)).map(({ name }) => name)).toEqual(names.split(' '))
 })

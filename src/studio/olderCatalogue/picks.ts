@@ -85,11 +85,11 @@ export function openingPicks(node: Product): Picks {
  */
 export function restorePicks(node: Product, items: readonly ShopCartItem[], multiple?: boolean): Picks {
   const picks: Picks = {}
-  const [kept, gone] = partition(items, item => productsOf(node).some(({ id }) => id === item.productId))
+  const [kept, removed] = partition(items, item => productsOf(node).some(({ id }) => id === item.productId))
   // goods are removed with the last product that they are linked to
-  const goneGoods = difference(goodsOf(gone), goodsOf(kept))
+  const removedGoods = difference(goodsOf(removed), goodsOf(kept))
   for (const [index, item] of items.entries()) {
-    if (goneGoods.includes(item.productId)) continue
+    if (removedGoods.includes(item.productId)) continue
     const product = productsOf(node).find(({ id }) => id === item.productId)
     if (product) picks[product.id] = { ...restorePick(product, item), touched: items.length - index }
   }

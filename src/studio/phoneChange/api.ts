@@ -11,7 +11,7 @@ export const checkPhonePassword = (password: string, phone: string) =>
 export const changePhone = (change: { code: string; newPhone: string; oldPhone: string; type: 1 | 2 }) =>
   post<void>(`${USER}/changePhoneToNew`, change)
 
-/** For the account's current number. */
+/** For the current number of an account. */
 export const phoneState = (phone: string) => get<PhoneState>(`${USER}/phoneState`, { phone, type: 2 })
 /** Refuses with `PHONE_IS_REGISTERED` when an account has the number. */
 export const checkNewPhone = (phone: string) => get<void>(`${USER}/phoneState`, { phone, type: 1 })

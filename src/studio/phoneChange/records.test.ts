@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { carrierMaterialTrouble, type OrderMaterial, orderMaterialTrouble } from './records'
+import { carrierMaterialError, type OrderMaterial, orderMaterialError } from './records'
 
 const enough: OrderMaterial = {
   storeName: '湖畔店',
@@ -32,8 +32,8 @@ it.each<[string, Partial<OrderMaterial>, string | undefined]>([
   ['two facts, before the pictures', { peopleNum: null, handPhotoList: [] }, '请上传3条订单信息用于审核'],
   ['no picture at all', { handPhotoList: [], orderOrPayProof: '' }, '请上传本人手持照片的图片'],
   ['no proof of payment', { orderOrPayProof: '' }, '请上传订单支付凭证或订单实时截图'],
-])('an appeal with an order: %s', (_, change, trouble) => {
-  expect(orderMaterialTrouble({ ...enough, ...change })).toBe(trouble)
+])('an appeal with an order: %s', (_, change, error) => {
+  expect(orderMaterialError({ ...enough, ...change })).toBe(error)
 })
 
 it.each([
@@ -43,8 +43,8 @@ it.each([
   ['paper.jpg', '一二三四五六七八九', true, '请输入10个字以上的资产信息～'],
   ['paper.jpg', '一二三四五六七八九十', true, undefined],
 ])(
-  'an appeal without one: paper "%s", text %s, assets %s',
-  (cancelOrOpenProof, sideInfo, hasAssets, trouble) => {
-    expect(carrierMaterialTrouble({ cancelOrOpenProof, sideInfo }, hasAssets)).toBe(trouble)
+  'an appeal without an order: document "%s", text %s, assets %s',
+  (cancelOrOpenProof, sideInfo, hasAssets, error) => {
+    expect(carrierMaterialError({ cancelOrOpenProof, sideInfo }, hasAssets)).toBe(error)
   },
 )

@@ -1,6 +1,6 @@
 import { validatePhone } from '@/core/validators'
 
-/** What decides whether and how an account can change its number. */
+/** Whether an account can change its number, and which proof an appeal needs. */
 export interface PhoneState {
   canNextAction: boolean
   hasUncompletedOrder: boolean
@@ -48,7 +48,7 @@ export interface Appeal {
 }
 
 /** The message for the first invalid field; undefined when all are valid. */
-export function orderMaterialTrouble(material: OrderMaterial) {
+export function orderMaterialError(material: OrderMaterial) {
   const { storeName, reserveTime, productName, reserveUserName, reservePhone, peopleNum } = material
   if ([storeName, productName].some(name => name && name.length < 3)) return '最少输入3个字'
   if (reservePhone && !validatePhone(reservePhone)) return '请输入正确的手机号码'
@@ -58,7 +58,7 @@ export function orderMaterialTrouble(material: OrderMaterial) {
   if (!material.orderOrPayProof) return '请上传订单支付凭证或订单实时截图'
 }
 
-export function carrierMaterialTrouble(
+export function carrierMaterialError(
   { cancelOrOpenProof, sideInfo = '' }: CarrierMaterial,
   hasAssets: boolean,
 ) {

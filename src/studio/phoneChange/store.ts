@@ -24,7 +24,7 @@ async function currentPhone(): Promise<string | undefined> {
   }
 }
 
-/** The confirmed steps of a number change. Never saved, and cleared after use. */
+/** The confirmed steps of a number change. Not saved, and cleared after use. */
 export const usePhoneChange = defineStore('phoneChange', {
   state: () => ({
     /** Set once the current number is confirmed. */
@@ -38,7 +38,7 @@ export const usePhoneChange = defineStore('phoneChange', {
     newPhoneIsProven: false,
     /** The new number of the last appeal that was sent. */
     filedPhone: '',
-    /** An earlier appeal from a link, which anybody can open. It only fills in the form. */
+    /** An earlier appeal, from a link. It only fills in the form, since anyone can have the link. */
     loadedAppeal: undefined as Appeal | undefined,
   }),
   userFields: [
@@ -72,7 +72,7 @@ export const usePhoneChange = defineStore('phoneChange', {
       user.merge({ base: { phone: newPhone }, member: {} })
     },
 
-    /** Clears the confirmed codes when a number has changed. */
+    /** The new number has to be confirmed again after each change. */
     setAppealPhones(oldPhone: string, newPhone = '') {
       this.$patch({ oldPhone, newPhone, newPhoneIsProven: false })
     },

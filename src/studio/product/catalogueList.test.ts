@@ -6,7 +6,7 @@ import { useProducts } from './store'
 
 vi.mock('./api')
 
-test("a brand line's list is asked for until it has come, and again after a new beginning", async () => {
+test('loads the catalogue of a brand line once, and again after a failure or with `init`', async () => {
   setActivePinia(createPinia())
   const products = useProducts()
   const api = vi.mocked(getCatalogueListApi).mockResolvedValue([]).mockRejectedValueOnce(new ApiError('down'))

@@ -1,7 +1,7 @@
 import { type Properties, sensors } from '@/core/analytics'
 import { topPage } from '@/core/navigation/stack'
 
-/** Analytics events of product pages, package pages and the option sheet. */
+// Analytics events of product pages, package pages and the option sheet.
 
 export const brandName = (brand: string) => (brand === 'blue' ? '青禾映' : '青禾映大师')
 

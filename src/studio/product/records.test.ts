@@ -16,11 +16,11 @@ it.each([
   ['family', undefined],
   ['all_stores', undefined],
   [null, undefined],
-])('the mark %s opens the line %s', (mark, brandId) => {
+])('the mark %s opens the brand %s', (mark, brandId) => {
   expect(markedBrand(brands, mark)?.brandId).toBe(brandId)
 })
 
-it('keeps the tags of a line when one has no name', () => {
+it('leaves out tags without a name', () => {
   const tags = [{ tagId: 0 }, { tagId: 1, name: '求职' }] as { tagId: number; name: string }[]
   expect(toAllProdBrand({ brandId: 1, name: '青禾映', tags }).tags).toEqual([tags[1]])
 })

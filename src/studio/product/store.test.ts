@@ -10,7 +10,7 @@ beforeEach(() => {
 
 const words = () => useProducts().productSearchHistoryList.map(({ content }) => content)
 
-it("keeps a visitor's last ten words on the device, each once", async () => {
+it("stores a visitor's last ten search terms on the phone, each once", async () => {
   const products = useProducts()
   for (const word of ['全家福', '证件照', ...'abcdefghi', '证件照']) await products.addSearchWord(word)
   expect(words()).toEqual(['证件照', ...'ihgfedcba'])

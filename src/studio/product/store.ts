@@ -119,26 +119,26 @@ export const useProducts = defineStore('product', {
     /** Results for a single store are not cached. */
     async fetchNodeDetail({ nodeId, storeId, cityId, brand }: Place & { nodeId: number | string }) {
       if (storeId) return fetchNodeDetailByStoreApi(nodeId, storeId)
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const node = await fetchNodeDetailApi(nodeId, cityOr(cityId), brand)
       if (isSameCity()) this.keepNodes(node)
       return node
     },
     async fetchProdDetail({ storeId, productId }: { storeId: number; productId: number }) {
       if (!storeId) throw new Error('缺少门店id')
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const product = await fetchProdDetailApi(storeId, productId)
       if (isSameCity()) this.keepNodes(product)
       return product
     },
     async fetchNodeListDetail({ categoryIds, cityId }: { categoryIds: number[]; cityId?: string }) {
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const nodes = await fetchNodeListApi(categoryIds, cityOr(cityId))
       if (isSameCity()) this.keepNodes(...nodes)
     },
     async fetchRecommendPackage({ nodeId, storeId, cityId, brand }: Place & { nodeId: number }) {
       if (storeId) return fetchPackageByNodeAndStoreApi(storeId, [nodeId])
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const packages = await fetchPackageByNodeApi(cityOr(cityId), brand, [nodeId])
       if (!isSameCity()) return packages
       Object.assign(
@@ -151,7 +151,7 @@ export const useProducts = defineStore('product', {
     async fetchPackageDetail({ packageId, storeId, cityId, brand }: Place & { packageId: number }) {
       if (!packageId) throw new Error('缺少套餐id')
       if (storeId) return fetchPackageInfoByStoreApi(storeId, packageId)
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const found = await fetchPackageInfoByCityApi(cityOr(cityId), packageId, brand)
       if (!isSameCity()) return found
       for (const subPackage of found.subPackages) this.subPackageMap[subPackage.id] = subPackage
@@ -164,7 +164,7 @@ export const useProducts = defineStore('product', {
     /** Loads a brand line's catalogue once. `init` clears the cache of all lines. */
     async getCatalogueList({ init, ...place }: { brand: string; cityId: string; init?: boolean }) {
       if (init) this.allProductCatalogueList = {}
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const list =
         this.allProductCatalogueList[place.brand] ?? (await getCatalogueListApi(place).catch(ignoreApiError))
       if (!isSameCity()) return
@@ -178,16 +178,16 @@ export const useProducts = defineStore('product', {
       return layer ? layer.imgHost + layer.imgPath : ''
     },
 
-    /** Loads history, popular terms and recommendations. Failures leave their part empty. */
+    /** Loads what the search page shows before a search. After a failure, it shows none of it. */
     async getProductSearchData(): Promise<void> {
-      const isSameCity = noteCity()
+      const isSameCity = rememberCity()
       const replies = await Promise.all([
         getProductHotWordsApi(),
         getProductDefaultWordApi(),
         getProductRecommendForYouApi(),
       ]).catch(failure => {
         ignoreApiError(failure)
-        // not after a reply to one of the other two calls
+        // wait for the network: a reply to one of the other two calls must not start a retry
         if (isSilence(failure)) whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
       })
       if (!isSameCity()) return this.getProductSearchData()
@@ -228,7 +228,7 @@ export const useProducts = defineStore('product', {
 })
 
 /** Returns a function that tells whether the city is still the same. */
-function noteCity() {
+function rememberCity() {
   const { code } = useCity().currentCity()
   return () => useCity().currentCity().code === code
 }

@@ -8,7 +8,7 @@ interface Destination {
   location?: string
 }
 
-/** Opens the phone's map at the store. */
+/** Opens the page with the store's address and a link to the map. */
 export function openMap({ name, address, location }: Destination) {
   const place = parsePlace(location)
   if (!place) return

@@ -3,7 +3,7 @@ import { inListOrder, sortStoreByDistance, type Store, toPickableStores } from '
 
 const store = (id: number, location: string) => ({ id, location }) as Store
 
-it('puts the nearest store first, those without a place last, and words the distance', () => {
+it('sorts the nearest store first and those without a location last, and adds the distance', () => {
   const stores = [
     store(1, ''),
     store(2, '121.4737,31.2304'),
@@ -20,7 +20,7 @@ it('puts the nearest store first, those without a place last, and words the dist
   expect(sortStoreByDistance('', '', stores)).toBe(stores)
 })
 
-it('lists the nearest store first, or by rank while no distance is known, and no virtual one', () => {
+it('lists the nearest store first, or by `sort` without distances, and no virtual stores', () => {
   const stores = [
     { id: 1, sort: 9 },
     { id: 2, sort: 5, distance: 8 },
@@ -32,7 +32,7 @@ it('lists the nearest store first, or by rank while no distance is known, and no
   expect(ids(stores.map(store => ({ ...store, distance: undefined })))).toEqual([2, 3, 1])
 })
 
-it('offers the recommended stores first and marks those that lack the product', () => {
+it('lists the recommended stores first and marks those without the product', () => {
   const stores = [store(1, ''), store(2, '')]
   const offered = toPickableStores({
     allStores: stores,

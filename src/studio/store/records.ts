@@ -146,7 +146,7 @@ export interface Recommendation {
 }
 
 interface PickerRequest {
-  /** All stores of the booking; `stores` are those on offer. */
+  /** All stores of the booking; `tempStores` are those to choose from. */
   allStores: Store[]
   tempStores: ListedStore[]
   recommendList?: Recommendation[]

@@ -16,11 +16,11 @@ it.each([
     { storeId: 7, isFamily: true },
     inQuery('%E4%&storeId=7').replace('name=family&', ''),
   ],
-])('a link to %s takes the store along', (_, content, where, expected) => {
+])('adds the store to the link: %s', (_, content, where, expected) => {
   expect(atStore({ type: 'jump_h5', content }, where)?.content).toBe(expected)
 })
 
-it('leaves alone what is no link', () => {
+it('does not change other actions', () => {
   const notice = { type: 'popup_toast_content', content: '敬请期待' } as const
   expect(atStore(notice, place)).toBe(notice)
   expect(atStore(undefined, place)).toBeUndefined()

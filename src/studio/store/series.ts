@@ -7,7 +7,7 @@ export interface Series {
   seriesId: number
   name: string
   subName: string
-  /** The family line has store ids of its own. */
+  /** Only for the family line, which has different store ids. */
   storeId?: number
   products: SeriesProduct[]
 }

@@ -14,7 +14,7 @@ import {
   toPickableStores,
 } from './records'
 
-/** Lines with store groups. The children's stores are only in the full list. */
+/** The lines of `storesByType`. The children's stores are only in `stores`. */
 const BOOKABLE_TYPES: StoreType[] = ['blue', 'gold', 'family', 'dorve']
 
 const emptyConfig = (): CheckStoreConfig => ({

@@ -43,10 +43,10 @@ export const useUser = defineStore('user', {
     memberLevelRules: [] as LevelRule[],
     professionsInfo: [] as Profession[],
     userProtocolList: [] as UserProtocol[],
-    /** A login without the customer's help is running. */
+    /** The silent login at the start of the app is running. */
     autoLogining: false,
     showLoginTip: false,
-    /** The automatic login got no answer. It is tried again when the network is back. */
+    /** The silent login got no answer. It is tried again when the network is back. */
     isUnanswered: false,
     /** The red dot on the profile tab. */
     unreadCoupon: false,
@@ -110,10 +110,10 @@ export const useUser = defineStore('user', {
       this.merge({ base: { consumeStoreList: await fetchConsumeStore() }, member: {} })
     },
     async getUserMoney() {
-      const own = ++balanceRequests.sent
+      const request = ++balanceRequests.sent
       const balance = await fetchUserGiftCardMoney()
-      if (own < balanceRequests.shown) return
-      balanceRequests.shown = own
+      if (request < balanceRequests.shown) return
+      balanceRequests.shown = request
       this.merge({ base: balance, member: {} })
     },
     async changeUserInfo({ type, ...fields }: { type?: 'info' | 'tag' } & Record<string, unknown>) {

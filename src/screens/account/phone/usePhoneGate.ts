@@ -28,7 +28,7 @@ export function usePhoneGate() {
     else explain(state)
   })
 
-  const mayAppeal = async (oldPhone: string) =>
+  const canAppeal = async (oldPhone: string) =>
     !explain(await unlessLeft(withLoading('', () => phoneState(oldPhone))))
 
   async function isFree(newPhone: string) {
@@ -43,5 +43,5 @@ export function usePhoneGate() {
   }
 
   const close = () => (dialog.value = undefined)
-  return reactive({ dialog, nextChangeTime, close, checkCanRebind, mayAppeal, isFree })
+  return reactive({ dialog, nextChangeTime, close, checkCanRebind, canAppeal, isFree })
 }

@@ -25,7 +25,7 @@ async function open() {
   return { sale, answers }
 }
 
-it('shows the city that was chosen last, whichever reply comes last', async () => {
+it('shows the product for the latest city, even when an earlier reply comes later', async () => {
   const { sale, answers } = await open()
   useCity().userCity = { code: '2', name: '上海' }
   void refreshData.trigger()
@@ -36,7 +36,7 @@ it('shows the city that was chosen last, whichever reply comes last', async () =
   expect([sale.state.value, sale.item.value]).toEqual(['ok', '上海的价格'])
 })
 
-it('forgets an earlier refusal with the next one', async () => {
+it('replaces the reason when the next load is refused for another one', async () => {
   const { sale, answers } = await open()
   answers[1].reject(new ApiError('', 'S044PCK003'))
   await vi.waitFor(() => expect(sale.state.value).toBe('noStore'))

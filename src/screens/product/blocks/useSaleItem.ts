@@ -4,7 +4,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { useLoad } from '@/core/useLoad'
-import { cityIfAny } from '@/studio/city/located'
+import { waitForCity } from '@/studio/city/waitForCity'
 import { useCity } from '@/studio/city/store'
 
 /** Whether something is sold in the current city, by the latest reply. */
@@ -30,7 +30,7 @@ interface Options<Item> {
   load: (cityId: string) => Promise<Item | undefined>
   /** The cities that sell it. */
   validCities: () => Promise<number[]>
-  /** Runs after each reply that was not overtaken. */
+  /** Runs after each load, unless a newer one has started. */
   loaded?: (state: SaleState) => void
 }
 
@@ -82,7 +82,7 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
     return reload()
   })
   if (linkCityId) void reload()
-  else void cityIfAny().then(reload)
+  else void waitForCity().then(reload)
 
   /** Offers the cities that sell it. A choice reloads the product. */
   async function pickCity() {

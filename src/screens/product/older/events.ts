@@ -5,7 +5,7 @@ import { useCity } from '@/studio/city/store'
 import type { Product, ShopCartItem, SubPackage } from '@/studio/olderCatalogue'
 import type { Link } from './link'
 
-// The current page's events, with the properties that older reports expect.
+// The same events as on the current product page, with the properties that older reports expect.
 
 const PAGE = '商品详情'
 

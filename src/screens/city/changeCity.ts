@@ -26,7 +26,7 @@ async function fetchCity({ code }: CityChoice) {
   return { rules, stores }
 }
 
-function enter(
+function apply(
   kind: 'userCity' | 'autoCity',
   city: CityChoice,
   { rules, stores }: Awaited<ReturnType<typeof fetchCity>>,
@@ -44,7 +44,7 @@ const fetchChosen = latest(fetchCity)
 /** Changes the city after its prices and stores are loaded. If that fails, nothing changes. */
 export async function moveToChosen(city: CityChoice) {
   const data = await fetchChosen(city)
-  if (data) enter('userCity', city, data)
+  if (data) apply('userCity', city, data)
 }
 
 /**
@@ -53,12 +53,12 @@ export async function moveToChosen(city: CityChoice) {
  */
 export async function moveToLocated(located: CityChoice) {
   const city = useCity()
-  const needsNoMove = () => !!city.userCity.code || city.currentCity().code === located.code
+  const isSettled = () => !!city.userCity.code || city.currentCity().code === located.code
   if (city.currentCity().code) await until(() => !!topPage()?.row.tab).toBe(true)
-  if (needsNoMove()) return city.chooseCity('autoCity', located)
+  if (isSettled()) return city.chooseCity('autoCity', located)
   const data = await fetchCity(located)
-  if (needsNoMove()) return
-  enter('autoCity', located, data)
+  if (isSettled()) return
+  apply('autoCity', located, data)
   void refreshData.trigger()
 }
 

@@ -25,7 +25,8 @@ import { fetchStoreInfoApi } from '@/studio/store/api'
 import { useStores } from '@/studio/store/store'
 import type { Link } from './link'
 
-export interface Wish {
+/** The picks to book. */
+export interface BookingRequest {
   items: ShopCartItem[]
   /** The package of the picks, and its goods. */
   subPackage?: SubPackage
@@ -37,14 +38,14 @@ export const bookingUnits = (items: readonly CartItem[]) =>
   items.filter(isStandalone).length +
   uniq(items.flatMap(({ isEntity, subPackageId }) => (!isEntity && subPackageId) || [])).length
 
-/** Opens the page for store and time. False when that is not possible; the customer has read why. */
-export async function fastReserve(wish: Wish, node: Product, { brand = 'blue', storeId }: Link) {
+/** Opens the page for store and time. False when that is not possible; a message has then told why. */
+export async function bookPicks(request: BookingRequest, node: Product, { brand = 'blue', storeId }: Link) {
   const isHere = presence()
-  const units = bookingUnits(wish.items)
+  const units = bookingUnits(request.items)
   preloadRoute(storeId ? 'storeReserveTime' : 'reserveTime')
   try {
     const isTooMuch = !storeId && units > MOST_PRODUCTS
-    const plan = isTooMuch ? undefined : await withLoading('加载中', () => findPlan(wish, node, storeId))
+    const plan = isTooMuch ? undefined : await withLoading('加载中', () => findPlan(request, node, storeId))
     if (!plan) {
       void offerHotline()
       return false
@@ -63,7 +64,11 @@ export async function fastReserve(wish: Wish, node: Product, { brand = 'blue', s
 }
 
 /** The best plan for the shoots. Undefined when there are too many. */
-async function findPlan({ items, subPackage, retailSkus = [] }: Wish, node: Product, storeId?: number) {
+async function findPlan(
+  { items, subPackage, retailSkus = [] }: BookingRequest,
+  node: Product,
+  storeId?: number,
+) {
   const known = [node, ...(subPackage?.categoryList ?? [])].flatMap(productsOf)
   const products = items.map((item): ChosenProduct => ({
     ...handleShopCartData(
