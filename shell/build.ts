@@ -61,7 +61,7 @@ const startInShell: Plugin = {
     order: 'pre',
     // remove the scripts that use the loading time for requests, since local files load at once
     handler: html =>
-      html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*early.*/, ''),
+      html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*earlyRequests.*/, ''),
   },
 }
 

@@ -39,12 +39,12 @@ export function toastThen(text: string, then: () => void, options: ToastOptions 
 
 /** Shows the loading overlay while `run` is pending. */
 export async function withLoading<T>(text: string, run: () => Promise<T>, page = topPage()): Promise<T> {
-  const hold = { text, page }
-  notices.loading = [...notices.loading, hold]
+  const entry = { text, page }
+  notices.loading = [...notices.loading, entry]
   try {
     return await run()
   } finally {
-    notices.loading = notices.loading.filter(other => other !== hold)
+    notices.loading = notices.loading.filter(other => other !== entry)
   }
 }
 
@@ -99,5 +99,5 @@ export function confirm(options: ConfirmOptions): Promise<boolean | undefined> {
 }
 
 /** Asks before unsaved work is lost. True to leave. */
-export const mayDrop = (work: string) =>
+export const confirmLeaving = (work: string) =>
   confirm({ content: `现在离开，${work}不会保留`, confirmText: '离开', cancelText: '继续编辑' })

@@ -15,22 +15,22 @@ export function setToken(token: string) {
   hasToken.value = !!token
 }
 
-let ended = 0
+let endedSessions = 0
 let renewal: Promise<unknown> | undefined
 
-/** The period in which one customer is logged in. A new token for the same customer does not end it. */
+/** A session lasts while one customer is logged in. A new token for the same customer does not end it. */
 export const session = {
   /** Whether there is a login token. Reactive. */
   hasToken: () => hasToken.value,
 
-  /** Returns a function that tells whether this session has ended. */
+  /** Returns a function that tells whether the current session has ended. */
   note() {
-    const before = ended
-    return () => ended !== before
+    const before = endedSessions
+    return () => endedSessions !== before
   },
 
   /** Ends the session, so that pending replies are ignored. */
-  end: () => void ended++,
+  end: () => void endedSessions++,
 
   /** Runs a silent login. Calls with an expired token wait for it. */
   renew<T>(login: Promise<T>) {

@@ -82,7 +82,7 @@ export const useUser = defineStore('user', {
       // after a restart, only stored records of the last customer are left
       else if (isOther(userData.owner())) forgetUser()
       if (token) setToken(token)
-      userData.belongTo(user.base.id)
+      userData.setOwner(user.base.id)
       this.merge(user)
       this.getUserMoney().catch(ignoreApiError)
       this.getConsumeStore().catch(ignoreApiError)
