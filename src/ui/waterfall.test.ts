@@ -17,7 +17,7 @@ test.each([
   ],
 ])('%j falls into %j', (heights, expected) => {
   const columns = toColumns(heights, height => height)
-  expect(columns.map(stretches => stretches.flatMap(({ items }) => items))).toEqual(expected)
+  expect(columns.map(segments => segments.flatMap(({ items }) => items))).toEqual(expected)
 })
 
 test('a list that grows leaves the cards that are there in their places', () => {
@@ -34,5 +34,5 @@ test.each([
   [2, [[1], [2, 3, 4]]],
 ])('a head that counts from card %i moves none before it', (from, expected) => {
   const columns = toColumns([1, 2, 3, 4], () => 10, 0, { height: 25, from })
-  expect(columns.map(stretches => stretches.flatMap(({ items }) => items))).toEqual(expected)
+  expect(columns.map(segments => segments.flatMap(({ items }) => items))).toEqual(expected)
 })
