@@ -11,24 +11,24 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(({ name }) => name)
 
-// A file imports from its own folder and from those to the left of it.
-const ROOMS = ['core', 'ui', 'studio', 'screens', 'app']
-const oneDirection = ROOMS.slice(0, -1).map((room, index) => ({
-  target: `./src/${room}`,
-  from: ROOMS.slice(index + 1).map(right => `./src/${right}`),
-  message: `${room}/ knows nothing of the folders to its right.`,
+// A file only imports from its own folder and from the folders before it in this list.
+const FOLDERS = ['core', 'ui', 'studio', 'screens', 'app']
+const folderOrder = FOLDERS.slice(0, -1).map((folder, index) => ({
+  target: `./src/${folder}`,
+  from: FOLDERS.slice(index + 1).map(later => `./src/${later}`),
+  message: `${folder}/ must not import from the folders after it (FOLDERS in eslint.config.js).`,
 }))
 
-// An area opens the pages of another one by route name.
-const apart = foldersOf('src/screens').map(name => ({
+// An area of screens/ opens the pages of other areas by route name.
+const separateAreas = foldersOf('src/screens').map(name => ({
   target: `./src/screens/${name}`,
   from: './src/screens',
   except: [`./${name}`],
-  message: 'What two areas show lives in studio/.',
+  message: 'Move code that two areas need to studio/.',
 }))
 
-// The folders of studio/, from the ground up. Each imports only from lower floors.
-const FLOORS = [
+// The folders of studio/ in levels. Each folder only imports from the levels before it.
+const LEVELS = [
   ['brands', 'charm', 'company', 'faq', 'invoice', 'survey', 'user'],
   ['city', 'giftCard', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
@@ -42,20 +42,21 @@ const FLOORS = [
   ['landing', 'marketing'],
   ['page'],
 ]
-const homeless = foldersOf('src/studio').filter(folder => !FLOORS.flat().includes(folder))
-if (homeless.length) throw new Error(`Give studio/${homeless[0]} its floor in eslint.config.js.`)
+const unlisted = foldersOf('src/studio').filter(folder => !LEVELS.flat().includes(folder))
+if (unlisted.length) throw new Error(`Add studio/${unlisted[0]} to LEVELS in eslint.config.js.`)
 
-const downwards = FLOORS.flatMap((floor, level) =>
-  floor.map(folder => ({
+const levelOrder = LEVELS.flatMap((folders, level) =>
+  folders.map(folder => ({
     target: `./src/studio/${folder}`,
     from: './src/studio',
-    except: [folder, ...FLOORS.slice(0, level).flat()].map(name => `./${name}`),
-    message: `studio/${folder} imports only from lower floors: what needs both belongs higher up.`,
+    except: [folder, ...LEVELS.slice(0, level).flat()].map(name => `./${name}`),
+    message: `studio/${folder} only imports from the levels before it (LEVELS in eslint.config.js).`,
   })),
 )
 
-const NO_DATE = 'It is the phone’s own: core/time.ts has now(), today() and beijingMoment().'
-// Web views of other apps are as old as iOS 15 and Chrome 87. What those lack needs a stand-in, or another way.
+const NO_DATE =
+  'The phone’s clock and time zone can be wrong. Use now(), today() and beijingMoment() of core/time.ts.'
+// Missing in iOS 15 and Chrome 87, which the web views of other apps still use.
 const TOO_NEW = [
   'canParse',
   'findLastIndex',
@@ -80,7 +81,7 @@ export default typescript.config(
     plugins: { 'import-x': imports },
     settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
     rules: {
-      // the compiler knows better
+      // the compiler checks this
       'no-undef': 'off',
       'import-x/no-cycle': 'error',
       'no-restricted-imports': [
@@ -88,19 +89,19 @@ export default typescript.config(
         {
           name: 'vue',
           importNames: ['defineAsyncComponent'],
-          message: 'A failure would last until the app starts anew: use core/lateComponent.ts.',
+          message: 'It never retries a failed load. Use core/lateComponent.ts.',
         },
       ],
-      'import-x/no-restricted-paths': ['error', { zones: [...oneDirection, ...apart, ...downwards] }],
+      'import-x/no-restricted-paths': ['error', { zones: [...folderOrder, ...separateAreas, ...levelOrder] }],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // of the rules that need types, only those that find faults: each of them costs time
+      // the only rules that need types, since each of them takes time
       '@typescript-eslint/no-floating-promises': 'error',
       '@typescript-eslint/await-thenable': 'error',
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
     },
   },
-  // the back end writes Beijing time, the phone may be in Tokyo, and its clock may be wrong
+  // the back end uses Beijing time, while the phone can be in another time zone and have a wrong clock
   {
     files: ['src/{ui,studio,screens,app}/**'],
     ignores: ['**/*.test.ts'],
@@ -118,7 +119,7 @@ export default typescript.config(
         'error',
         {
           name: 'dayjs',
-          message: 'It reads times as the phone’s own: use core/time.ts, and reservation/days.ts.',
+          message: 'It uses the phone’s time zone. Use core/time.ts and reservation/days.ts.',
         },
       ],
     },
@@ -130,7 +131,7 @@ export default typescript.config(
         'error',
         ...TOO_NEW.map(property => ({
           property,
-          message: 'Older web views lack it: see src/app/standIns.ts.',
+          message: 'Missing in older web views, see src/app/polyfills.ts.',
         })),
       ],
     },

@@ -15,7 +15,7 @@ import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
 import { stateShape } from './build/stateShape.ts'
 
-/** Whatever begins so is the back end's, also while Vite serves the app. */
+/** Paths that the stand-in back end answers. The development server forwards them. */
 export const servedByBackend = [
   'gateway-1',
   'gateway-2',
@@ -50,7 +50,7 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [
-    // a comment beside a component's only element would keep the caller's class from it
+    // with a comment beside it, a component's root element would not get the parent's class
     vue({ template: { compilerOptions: { comments: false } } }),
     icons({ compiler: 'vue3' }),
     inlineScript(),
@@ -62,17 +62,17 @@ export default defineConfig(({ mode }) => ({
     messengerStyles(),
     missingSettings(),
   ],
-  // neither we nor Vant write components with the Options API
+  // neither this app nor Vant uses the Options API
   define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {
-    // Chrome 87 reads all that is written for 91; for its own number, each `?.` would grow to a line
+    // Chrome 87 understands the code for Chrome 91. With "chrome87", each `?.` would be compiled to a long line.
     target: ['chrome91', 'safari15'],
     cssTarget: ['chrome87', 'safari15'],
     outDir: mode === 'test' ? 'dist-test' : 'dist',
     rolldownOptions: {
-      // the gallery of the UI kit and the browser tests have pages of their own, which do not ship
+      // the pages of the gallery and of the browser tests, which are not part of the app
       ...(mode === 'test' && {
         input: ['', 'gallery/', 'tests/pages/'].map(folder => at(`${folder}index.html`)),
       }),
