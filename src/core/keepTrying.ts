@@ -1,4 +1,4 @@
-import { ignoreApiError, gotNoReply } from './apiError'
+import { gotNoReply, ignoreApiError } from './apiError'
 import { whenReconnected } from './network'
 
 /** Runs background work that never rejects. Without an answer, it runs again when the network is back. */

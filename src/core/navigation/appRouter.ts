@@ -3,7 +3,7 @@ import { shell } from '../shell/bridge'
 import { topLayer } from './layers'
 import { beforeStepBack, isGuarded } from './leaveGuard'
 import { splitTokens, takeTokensFromAddress } from './linkTokens'
-import { type LivingPage, isOpenAt, showPage, topPage } from './stack'
+import { isOpenAt, type LivingPage, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,

@@ -1,6 +1,6 @@
 import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
-import { ignoreApiError, gotNoReply } from '@/core/apiError'
+import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
 import { storage } from '@/core/storage'
 import { now } from '@/core/time'

@@ -1,4 +1,4 @@
-import { ignoreApiError, gotNoReply } from '@/core/apiError'
+import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { toast, withLoading } from '@/core/notices'
 import { useUser } from './store'
 
