@@ -67,7 +67,8 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {
-    // Chrome 87 understands the code for Chrome 91. With "chrome87", each `?.` would be compiled to a long line.
+    // Chrome 87 understands the code for Chrome 91. With "chrome87", each `?.` would be compiled to a long
+    // line.
     target: ['chrome91', 'safari15'],
     cssTarget: ['chrome87', 'safari15'],
     outDir: mode === 'test' ? 'dist-test' : 'dist',

@@ -54,7 +54,7 @@ const classicScripts: Plugin = {
   },
 }
 
-/** The app's root page begins with the shell's script. */
+/** In the shell, the app starts with `shell/app.ts`. */
 const shellEntry: Plugin = {
   name: 'start-in-shell',
   transformIndexHtml: {

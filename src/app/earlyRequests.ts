@@ -11,8 +11,8 @@ import { storage } from '@/core/storage'
 import type { CityChoice } from '@/studio/city/records'
 import type { Article, BannerReply } from '@/studio/home/records'
 
-// Inlined into index.html. Requests the data and first pictures of the home tab while the app's code is loading.
-// These must be the same calls that the app makes later; `start.spec.ts` checks this.
+// Inlined into index.html. Requests the data and first pictures of the home tab while the app's code is
+// loading. These must be the same calls that the app makes later; `start.spec.ts` checks this.
 
 const isHome = /^(#\/?)?$/.test(location.hash)
 // requests would send a login token as referrer, and it can belong to another customer

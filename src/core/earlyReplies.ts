@@ -4,7 +4,7 @@ type Arguments = Parameters<typeof send>
 
 declare global {
   interface Window {
-    /** Passes replies from the root page's script to the app, since they share no module. */
+    /** Passes replies from the script in index.html to the app, since they share no module. */
     earlyReplies?: Map<string, ReturnType<typeof send>>
   }
 }

@@ -20,8 +20,8 @@ export function registerLoad(retryIfFailed: () => unknown): LivingPage | undefin
 export const retryPage = (page: LivingPage) => retries.get(page)?.forEach(retryIfFailed => retryIfFailed())
 
 /**
- * Repeats a load that got no answer when the network is back and its page is visible. It does not retry after a
- * reply to another call, since the fault can be at the back end.
+ * Repeats a load that got no answer when the network is back and its page is visible. It does not retry after
+ * a reply to another call, since the fault can be at the back end.
  */
 export function retryWhenReconnected(failure: unknown, retryIfFailed: () => unknown, page?: LivingPage) {
   if (!gotNoReply(failure)) return

@@ -5,7 +5,7 @@ import { HOUR, storage } from './storage'
 const KEY = 'x-stream-id-jssdk'
 
 export const getToken = () => storage.get<string>(KEY) ?? ''
-// PURE, so that the root page's script, which also reads the token, does not include Vue
+// PURE keeps Vue out of `app/earlyRequests.ts`, which imports this file to read the token
 const hasToken = /* @__PURE__ */ shallowRef(/* @__PURE__ */ Boolean(/* @__PURE__ */ getToken()))
 
 /** Replaces the token. An empty text removes it. */

@@ -43,8 +43,8 @@ async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => 
 }
 
 /**
- * Resolves when the network or the customer is back. On the visible page, it also resolves after a pause, since
- * phones do not always report that they are online again.
+ * Resolves when the network or the customer is back. On the visible page, it also resolves after a pause,
+ * since phones do not always report that they are online again.
  */
 function untilNextCheck(page?: LivingPage) {
   return new Promise<void>(resolve => {

@@ -30,7 +30,9 @@ function reasonOf(failure: unknown) {
   return lacksLogin(failure) ? '请先登录' : undefined
 }
 
-/** Loads the data of a page. Ignores the result of a load when a newer one has started or the page was closed. */
+/**
+ * Loads the data of a page. Ignores the result of a load when a newer one has started or the page was closed.
+ */
 export function useLoad<T>(
   load: () => Promise<T>,
   { watch: source, overlay, immediate = true }: Options = {},

@@ -6,8 +6,8 @@ export interface UserData {
   userStorage: readonly string[]
 }
 
-// Stores are created with the first page that uses them, but the customer's data must be cleared in all of them.
-// So each store saves here which of its data belong to the customer.
+// Stores are created with the first page that uses them, but the customer's data must be cleared in all of
+// them. So each store saves here which of its data belong to the customer.
 const KEY = 'USER_DATA'
 
 interface Declarations {

@@ -29,7 +29,7 @@ export async function copyLink(address: string): Promise<ShareEnding> {
 }
 
 /** Shows the default message after sharing. */
-export function tellEnding(ending: ShareEnding) {
+export function showResult(ending: ShareEnding) {
   if (ending === 'shared') toast('分享成功了哦～')
   if (ending === 'failed') toast('分享失败了哦～')
 }
