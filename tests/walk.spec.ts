@@ -1,9 +1,9 @@
 import { writeFile } from 'node:fs/promises'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 import { createRandom } from './walk/random'
+import { createRecorder } from './walk/recorder'
 import { BOOKING_STARTS, otherStarts, type Row, TABS } from './walk/starts'
 import { createWalker } from './walk/walker'
-import { createRecorder } from './walk/recorder'
 
 /** Steps per walk. Each seed gives one walk as a visitor and one as a customer. */
 const STEPS = Number(process.env.WALK_STEPS || 100)

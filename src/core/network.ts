@@ -10,7 +10,7 @@ export function getNetworkType(): 'wifi' | 'cellular' | 'unknown' {
   return ['cellular', '2g', '3g', '4g', '5g', '3G/2G'].includes(type ?? '') ? 'cellular' : 'unknown'
 }
 
-/** Run after any reply from the back end, or when the network is back. */
+/** Run when a reply comes after a lost one, or when the network is back. */
 const afterReplyRetries = new Set<() => void>()
 /** Only run when the network is back. */
 const networkRetries = new Set<() => void>()

@@ -1,6 +1,6 @@
 import { ApiError, lacksLogin, Outdated } from './apiError'
-import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import { isSilentCode } from './failureCodes'
+import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
 import { notices, toast } from './notices'
 import { getToken, session } from './session'
@@ -67,7 +67,7 @@ function senderOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions
   // other hosts must not get the login token
   const isCustomer = token === undefined && !isOtherHost(path)
   const ownToken = isCustomer ? getToken() : (token ?? '')
-  const isOver = session.note()
+  const isOver = session.watchEnd()
   return {
     token: ownToken,
     canLogIn: isCustomer && !isLogin,

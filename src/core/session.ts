@@ -24,7 +24,7 @@ export const session = {
   hasToken: () => hasToken.value,
 
   /** Returns a function that tells whether the current session has ended. */
-  note() {
+  watchEnd() {
     const before = endedSessions
     return () => endedSessions !== before
   },

@@ -17,7 +17,7 @@ export async function untilKnown<T>(
   hasArrived: () => Promise<boolean>,
 ): Promise<T | undefined> {
   const page = topPage()
-  const hasLoggedOut = session.note()
+  const hasLoggedOut = session.watchEnd()
   try {
     return await change()
   } catch (failure) {

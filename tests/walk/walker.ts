@@ -4,9 +4,9 @@ import { PASSWORD, SMS_CODE } from '../../backend/data/customers'
 import { follow, twoColourPhoto } from '../accountSteps'
 import { expect, open } from '../fixtures'
 import { createRandom } from './random'
+import { ignoreClosedPage, type Recorder } from './recorder'
 import { aimAt, findTargets, type Target } from './screen'
 import { BOOKING_BUTTONS, SLOT, type Start } from './starts'
-import { ignoreClosedPage, type Recorder } from './recorder'
 
 /** Longer than the app waits for a reply. */
 const TIME_OUT = 21_000

@@ -71,7 +71,7 @@ export const useUser = defineStore('user', {
   actions: {
     /** Loads the customer of a login token. Until then, the previous customer stays logged in. */
     async getUserInfo(token?: string) {
-      const isOver = session.note()
+      const isOver = session.watchEnd()
       const tokenBefore = getToken()
       const user = await fetchUserInfo({ token })
       // overtaken by a sign-out or another login
