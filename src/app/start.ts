@@ -40,12 +40,12 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
 async function findCity() {
   const city = useCity()
   city.fetchAllCity().catch(ignoreApiError)
-  const loadCityInUse = () => import('@/screens/city/cityInUse')
-  if (city.currentCity().code) void keepTrying(async () => (await loadCityInUse()).refreshCity())
+  const cityInUse = () => import('@/screens/city/cityInUse')
+  if (city.currentCity().code) void keepTrying(async () => (await cityInUse()).refreshCity())
 
   // Android would ask for the permission at once, so the city page does it when needed
   if (onAndroid) return void (city.locationState = LocationState.ERROR)
   await consentGiven
   const located = await city.autoLocate()
-  if (located) await keepTrying(async () => (await loadCityInUse()).moveToLocated(located))
+  if (located) await keepTrying(async () => (await cityInUse()).moveToLocated(located))
 }
