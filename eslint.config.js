@@ -11,24 +11,28 @@ const foldersOf = path =>
     .filter(entry => entry.isDirectory())
     .map(({ name }) => name)
 
-// A file only imports from its own folder and from the folders before it in this list.
-const FOLDERS = ['core', 'ui', 'studio', 'screens', 'app']
-const folderOrder = FOLDERS.slice(0, -1).map((folder, index) => ({
-  target: `./src/${folder}`,
-  from: FOLDERS.slice(index + 1).map(later => `./src/${later}`),
-  message: `${folder}/ must not import from the folders after it (FOLDERS in eslint.config.js).`,
-}))
+// The layers of src/. A file imports from its own layer and from earlier ones.
+const LAYERS = ['core', 'ui', 'studio', 'screens', 'app']
+const betweenLayers = LAYERS.slice(0, -1).map((layer, index) => {
+  const later = LAYERS.slice(index + 1)
+  return {
+    target: `./src/${layer}`,
+    from: later.map(name => `./src/${name}`),
+    message: `${layer}/ cannot import from ${later.map(name => `${name}/`).join(', ')}.`,
+  }
+})
 
-// An area of screens/ opens the pages of other areas by route name.
-const separateAreas = foldersOf('src/screens').map(name => ({
+// Areas cannot import each other. They open each other's pages by route name.
+const betweenAreas = foldersOf('src/screens').map(name => ({
   target: `./src/screens/${name}`,
   from: './src/screens',
   except: [`./${name}`],
-  message: 'Move code that two areas need to studio/.',
+  message:
+    'Areas of screens/ cannot import each other. Open the page by its route name, or move what both need to studio/.',
 }))
 
-// The folders of studio/ in levels. Each folder only imports from the levels before it.
-const LEVELS = [
+// The folders of studio/ in order. Each can only import from earlier rows.
+const STUDIO_ORDER = [
   ['brands', 'charm', 'company', 'faq', 'invoice', 'survey', 'user'],
   ['city', 'giftCard', 'guide', 'member', 'phoneChange', 'photo', 'price', 'welfare'],
   ['links'],
@@ -42,21 +46,21 @@ const LEVELS = [
   ['landing', 'marketing'],
   ['page'],
 ]
-const unlisted = foldersOf('src/studio').filter(folder => !LEVELS.flat().includes(folder))
-if (unlisted.length) throw new Error(`Add studio/${unlisted[0]} to LEVELS in eslint.config.js.`)
+const missing = foldersOf('src/studio').filter(folder => !STUDIO_ORDER.flat().includes(folder))
+if (missing.length) throw new Error(`Add studio/${missing[0]} to STUDIO_ORDER in eslint.config.js.`)
 
-const levelOrder = LEVELS.flatMap((folders, level) =>
-  folders.map(folder => ({
+const insideStudio = STUDIO_ORDER.flatMap((row, index) =>
+  row.map(folder => ({
     target: `./src/studio/${folder}`,
     from: './src/studio',
-    except: [folder, ...LEVELS.slice(0, level).flat()].map(name => `./${name}`),
-    message: `studio/${folder} only imports from the levels before it (LEVELS in eslint.config.js).`,
+    except: [folder, ...STUDIO_ORDER.slice(0, index).flat()].map(name => `./${name}`),
+    message: `studio/${folder} can only import from earlier rows of STUDIO_ORDER in eslint.config.js. Code that needs both belongs in a later one.`,
   })),
 )
 
 const NO_DATE =
-  'The phone’s clock and time zone can be wrong. Use now(), today() and beijingMoment() of core/time.ts.'
-// Missing in iOS 15 and Chrome 87, which the web views of other apps still use.
+  'It uses the phone’s clock and time zone. Use now(), today() and beijingMoment() of core/time.ts.'
+// Not supported by iOS 15 or Chrome 87, which web views of other apps still use.
 const TOO_NEW = [
   'canParse',
   'findLastIndex',
@@ -81,7 +85,7 @@ export default typescript.config(
     plugins: { 'import-x': imports },
     settings: { 'import-x/resolver-next': [createTypeScriptImportResolver()] },
     rules: {
-      // the compiler checks this
+      // checked by the compiler
       'no-undef': 'off',
       'import-x/no-cycle': 'error',
       'no-restricted-imports': [
@@ -89,19 +93,22 @@ export default typescript.config(
         {
           name: 'vue',
           importNames: ['defineAsyncComponent'],
-          message: 'It never retries a failed load. Use core/lateComponent.ts.',
+          message: 'Use core/lateComponent.ts, which loads failed code again.',
         },
       ],
-      'import-x/no-restricted-paths': ['error', { zones: [...folderOrder, ...separateAreas, ...levelOrder] }],
+      'import-x/no-restricted-paths': [
+        'error',
+        { zones: [...betweenLayers, ...betweenAreas, ...insideStudio] },
+      ],
       '@typescript-eslint/no-unused-vars': ['error', { argsIgnorePattern: '^_', varsIgnorePattern: '^_' }],
-      // the only rules that need types, since each of them takes time
+      // few rules with type information, since they are slow
       '@typescript-eslint/no-floating-promises': 'error',
       '@typescript-eslint/await-thenable': 'error',
       'vue/require-default-prop': 'off',
       'vue/multi-word-component-names': 'off',
     },
   },
-  // the back end uses Beijing time, while the phone can be in another time zone and have a wrong clock
+  // phones can be in other time zones than the back end, and have a wrong clock
   {
     files: ['src/{ui,studio,screens,app}/**'],
     ignores: ['**/*.test.ts'],
@@ -131,7 +138,7 @@ export default typescript.config(
         'error',
         ...TOO_NEW.map(property => ({
           property,
-          message: 'Missing in older web views, see src/app/polyfills.ts.',
+          message: 'Not supported by older web views, see src/app/polyfills.ts.',
         })),
       ],
     },

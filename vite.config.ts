@@ -15,7 +15,7 @@ import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
 import { stateShape } from './build/stateShape.ts'
 
-/** Paths that the stand-in back end answers. The development server forwards them. */
+/** Paths of the back end. Vite's development server forwards them. */
 export const servedByBackend = [
   'gateway-1',
   'gateway-2',
@@ -50,7 +50,7 @@ const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 export default defineConfig(({ mode }) => ({
   base: './',
   plugins: [
-    // with a comment beside it, a component's root element would not get the parent's class
+    // with a comment in its template, a component would have two root nodes and ignore the parent's class
     vue({ template: { compilerOptions: { comments: false } } }),
     icons({ compiler: 'vue3' }),
     inlineScript(),
@@ -62,18 +62,17 @@ export default defineConfig(({ mode }) => ({
     messengerStyles(),
     missingSettings(),
   ],
-  // neither this app nor Vant uses the Options API
+  // neither we nor Vant use the Options API
   define: { __VUE_OPTIONS_API__: false },
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {
-    // Chrome 87 understands the code for Chrome 91. With "chrome87", each `?.` would be compiled to a long
-    // line.
+    // for Chrome 87, the build would replace each `?.`, which that version already supports
     target: ['chrome91', 'safari15'],
     cssTarget: ['chrome87', 'safari15'],
     outDir: mode === 'test' ? 'dist-test' : 'dist',
     rolldownOptions: {
-      // the pages of the gallery and of the browser tests, which are not part of the app
+      // the pages of the gallery and the browser tests are not part of the app
       ...(mode === 'test' && {
         input: ['', 'gallery/', 'tests/pages/'].map(folder => at(`${folder}index.html`)),
       }),

@@ -30,7 +30,7 @@ export function chunkGroups(rootPage: string): Rolldown.CodeSplittingGroup[] {
   return [
     { ...group('start', id => isOfStart(id) && !startsTheApp(id) && 'start'), tags: ['$initial'] },
     { ...group('kit', id => LIGHT.test(id) && isLight(id) && 'kit'), minShareCount: 4 },
-    // no circular imports, since the folders of studio/ have an order (see eslint.config.js)
+    // no circular imports, since the folders of studio/ have an order, see eslint.config.js
     { ...group('studio', id => id.match(STUDIO_FOLDER)?.[1]), minShareCount: 5 },
   ]
 }

@@ -20,7 +20,7 @@ test('the customer can go back after a redirect and from the old theme site', as
   }
 })
 
-test('all pages can be closed, even more than the browser history keeps', async ({ context, page }) => {
+test('all pages can be left, also more than the browser remembers', async ({ context, page }) => {
   await asCustomer(context)
   await open(page, '/lobby?step=0')
   for (let step = 1; step <= 55; step++) {

@@ -286,8 +286,8 @@ test('each page opens in a fresh tab with the account token alone; odd links cha
 test.describe('in WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
 
-  test('an order without a customer can be bound once', async ({ backend, page }) => {
-    const order = orderBy(backend.chain, 'not bound to a customer')
+  test('an order of nobody is bound once', async ({ backend, page }) => {
+    const order = orderBy(backend.chain, 'belongs to nobody')
     await open(page, `/bindOrder/${order.orderNo}`)
     await expect(page.getByText('订单绑定成功!')).toBeVisible()
     expect(order.userId).toBe(1)

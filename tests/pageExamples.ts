@@ -137,7 +137,7 @@ export const examples: Record<string, Example> = {
   refundSupplementInfo: '/refundSupplementInfo/{refund asks for an account}/0',
   retailRefundList: '/retailRefundList/{several goods}',
   retailRefund: '/retailRefund/{several goods}/QHR8002',
-  bindOrder: '/bindOrder/{not bound to a customer}',
+  bindOrder: '/bindOrder/{belongs to nobody}',
   InvoiceForm: '/invoiceForm/398',
   editInvoiceTitle: '/editInvoiceTitle/company/1',
   invoicePreview: (page, { invoices }) =>

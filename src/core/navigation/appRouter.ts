@@ -3,7 +3,7 @@ import { shell } from '../shell/bridge'
 import { topLayer } from './layers'
 import { beforeStepBack, isGuarded } from './leaveGuard'
 import { splitTokens, takeTokensFromAddress } from './linkTokens'
-import { isOpenAt, type LivingPage, showPage, topPage } from './stack'
+import { type LivingPage, livesAt, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
@@ -22,7 +22,7 @@ import { finishWechatReturn } from './wechatReturn'
 type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
 export type Redirect = { name: RouteName; params?: Params }
 
-// these two functions change the address before the router reads it
+// these two change the address before the router reads it
 finishWechatReturn()
 /**
  * Parameters for the next page, from the query before the "#" and from login tokens removed from addresses.
@@ -30,7 +30,7 @@ finishWechatReturn()
 export const launchQuery: PageParams = { ...takeTokensFromAddress(), ...readQuery(location.search) }
 
 /** Normalises an address of the app as the browser does. */
-const normalise = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
+const spell = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
 
 /** The number of pages below the current one. The history entries save it, so it survives a reload. */
 let depth = 0
@@ -46,35 +46,35 @@ const SECOND_ENTRY = 0.5
  */
 let browserDepth = 0
 const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
-/** True on the second entry. A step back from there means that the customer wants to leave the site. */
-const isOnSecondEntry = () => depth === SECOND_ENTRY
+/** True for a step back from the second entry, which means that the customer wants to leave the site. */
+const leavesSite = () => depth === SECOND_ENTRY
 
-/** The longest time that the browser needs to go back, in ms. */
-const STEP_TIME = 500
-/** The last step back by the app: when, and from which page. */
-let lastStep: { page?: LivingPage; at: number } = { at: -Infinity }
-const noteStep = () => (lastStep = { page: topPage(), at: performance.now() })
+/** How long the browser can take to go back, in ms. */
+const MOVING = 500
+/** The page that the last step back has left. */
+let left: { page?: LivingPage; at: number } = { at: -Infinity }
+const noteStep = () => (left = { page: topPage(), at: performance.now() })
 /** True while `appRouter.back` is in progress. */
-const isStepping = () => lastStep.page === topPage() && performance.now() - lastStep.at < STEP_TIME
+const isStepping = () => left.page === topPage() && performance.now() - left.at < MOVING
 
 export const appRouter = {
   /** Opens a page on top. Tab pages replace all others. */
   push: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
-    isTab(name) ? openAlone(addressOf(name, params)) : pushAddress(addressOf(name, params)),
+    isTab(name) ? startAnew(addressOf(name, params)) : pushAddress(addressOf(name, params)),
 
   replace: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
     replaceAddress(addressOf(name, params)),
 
   /** Opens a page and closes all others. */
   replaceAll: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
-    openAlone(addressOf(name, params)),
+    startAnew(addressOf(name, params)),
 
   /**
    * Opens an address of the app, with or without "#" and "/" at the start. `alone` closes all other pages.
    */
   open(link: string, { replace = false, alone = false } = {}) {
-    const address = normalise(link)
-    if (alone || findPage(address.split('?')[0])?.row.tab) return openAlone(address)
+    const address = spell(link)
+    if (alone || findPage(address.split('?')[0])?.row.tab) return startAnew(address)
     return replace ? replaceAddress(address) : pushAddress(address)
   },
 
@@ -84,37 +84,37 @@ export const appRouter = {
     if (isStepping()) return
     noteStep()
     if (depth >= steps) history.go(-steps)
-    else void openAlone('/')
+    else void startAnew('/')
   },
 }
 
 const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
 async function replaceAddress(address: string) {
-  if (isOnSecondEntry()) await toFirstPage()
+  if (leavesSite()) await toFirstPage()
   return navigate(address, { depth, replace: true })
 }
 
-let goingToFirst: Promise<void> | undefined
-const toFirstPage = () => (goingToFirst ??= goToFirstEntry().finally(() => (goingToFirst = undefined)))
+let unwinding: Promise<void> | undefined
+const toFirstPage = () => (unwinding ??= unwind().finally(() => (unwinding = undefined)))
 
-async function openAlone(address: string) {
+async function startAnew(address: string) {
   await toFirstPage()
-  return navigate(address, { depth: 0, replace: true, evenIfOpen: true })
+  return navigate(address, { depth: 0, replace: true, anew: true })
 }
 
 /** Browsers keep this many entries and drop the oldest. */
 const HISTORY_LIMIT = 50
-const MAX_ROUNDS = 8
+const MOST_ROUNDS = 8
 
 /**
  * Goes back to the first history entry of the app without showing the pages in between. Clicks in frames add
  * entries that `depth` does not count, so this can take several rounds.
  */
-async function goToFirstEntry() {
+async function unwind() {
   const { length } = history
   const isFull = length >= HISTORY_LIMIT
-  for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
+  for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
     await new Promise(resolve => {
       addEventListener('popstate', resolve, { once: true })
       // steps inside a frame and beyond the oldest entry fire no event
@@ -133,22 +133,22 @@ interface Navigation {
   depth: number
   /** Replaces the current history entry. */
   replace?: boolean
-  /** Opens the address even if it is the current one. */
-  evenIfOpen?: boolean
+  /** Opens the page even if it is the current one. */
+  anew?: boolean
 }
 
-/** Counts the navigations. A newer one cancels those that still wait for the guard. */
-let lastNavigation = 0
+/** Numbers the navigations, so that a newer one cancels those that still wait for the guard. */
+let begun = 0
 
 async function navigate(link: string, navigation: Navigation): Promise<void> {
-  const id = ++lastNavigation
-  const { rest: address, tokens } = splitTokens(normalise(link))
+  const own = ++begun
+  const { rest: address, tokens } = splitTokens(spell(link))
   Object.assign(launchQuery, tokens)
   const isOpen = address === topPage()?.address && !Object.keys(tokens).length
-  if (isOpen && !navigation.evenIfOpen) return
+  if (isOpen && !navigation.anew) return
 
   const decision = await guard(destinationOf(address))
-  if (id !== lastNavigation) return
+  if (own !== begun) return
   if (decision) return navigate(addressOf(decision.name, decision.params), navigation)
   if (decision !== false) return open(address, navigation)
   // at the start, there is no page to stay on
@@ -185,34 +185,34 @@ addEventListener('popstate', followBrowser)
 function followBrowser({ state }: PopStateEvent) {
   // links and typed addresses create entries without a state
   browserDepth = state?.depth ?? depth + 1
-  if (goingToFirst || !topPage()) return
+  if (unwinding || !topPage()) return
   // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (whenPutBack) return finishPutBack()
-  lastNavigation++
+  begun++
 
   const steps = stepsBack()
-  const askFirst = steps > 0 && guardOfStepBack()
-  if (askFirst)
+  const mayLeave = steps > 0 && askBeforeStepBack()
+  if (mayLeave)
     return putBack(async () => {
-      if (!(await askFirst())) return
+      if (!(await mayLeave())) return
       noteStep()
       history.go(-steps)
     })
-  if (steps > 0 && isOnSecondEntry()) history.back()
+  if (steps > 0 && leavesSite()) history.back()
 
-  const address = normalise(location.hash)
-  const target: Navigation = { depth: browserDepth, replace: true, evenIfOpen: true }
+  const address = spell(location.hash)
+  const there: Navigation = { depth: browserDepth, replace: true, anew: true }
   // without the guard, so that customers can go back from the login page
-  if (steps > 0 && isOpenAt(Math.floor(browserDepth), address)) open(address, target)
-  else void navigate(address, target)
+  if (steps > 0 && livesAt(Math.floor(browserDepth), address)) open(address, there)
+  else void navigate(address, there)
 }
 
-/** What to do before a step back, if anything: close a layer, or ask the customer. */
-function guardOfStepBack() {
+/** The layer to close or the question to ask before a step back, if any. */
+function askBeforeStepBack() {
   const layer = topLayer()
-  // a layer that needs an answer must not keep the customer on the site
-  const wouldTrap = isOnSecondEntry() && !!layer && !layer.close
+  // a layer that needs an answer must not prevent leaving the site
+  const wouldTrap = leavesSite() && !!layer && !layer.close
   return beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
 }
 
