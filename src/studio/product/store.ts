@@ -1,6 +1,6 @@
 import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
-import { gotNoReply, ignoreApiError } from '@/core/apiError'
+import { ignoreApiError, isSilence } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
 import { storage } from '@/core/storage'
 import { now } from '@/core/time'
@@ -188,8 +188,7 @@ export const useProducts = defineStore('product', {
       ]).catch(failure => {
         ignoreApiError(failure)
         // not after a reply to one of the other two calls
-        if (gotNoReply(failure))
-          whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
+        if (isSilence(failure)) whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
       })
       if (!isSameCity()) return this.getProductSearchData()
       const [words = [], defaultWord, recommended] = replies ?? []
