@@ -7,7 +7,7 @@ export default defineConfig({
   workers: '75%',
   forbidOnly: !!process.env.CI,
   reporter: 'list',
-  // patient enough for a busy machine; a test that passes only at a second try has found something
+  // Long timeouts for a busy machine, but no retries: a test that sometimes fails has found an error.
   timeout: 60_000,
   expect: { timeout: 15_000 },
   retries: 0,
@@ -20,6 +20,6 @@ export default defineConfig({
     screenshot: 'only-on-failure',
     launchOptions: { executablePath: chromiumPath(), args: chromiumFlags },
   },
-  // what depends on the clock also runs on a phone in another time zone
+  // tests that depend on the time run again in another time zone
   projects: [{ name: 'at home' }, { name: 'in Tokyo', grep: /@tokyo/, use: { timezoneId: 'Asia/Tokyo' } }],
 })

@@ -5,7 +5,7 @@ export default defineConfig({
   test: {
     include: ['{src,backend,build,shell}/**/*.test.ts'],
     environment: 'happy-dom',
-    // as patient as the browser tests, for a busy machine
+    // for a busy machine
     testTimeout: 60_000,
   },
 })

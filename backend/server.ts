@@ -7,23 +7,23 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { type Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
-import { wholeAddresses } from './appsElsewhere'
+import { absolutePictures } from './absolutePictures'
 import { areas } from './areas'
 import { CAPTCHA_SCRIPT } from './captcha'
 import { cashier } from './cashier'
 import { createChain } from './data'
 import { closeOverdueOrders } from './data/orderLife'
-import { createMishaps } from './mishaps'
 import { backOffice } from './pages/backOffice'
 import { cropPage } from './pages/cropPage'
 import { frontPage } from './pages/frontPage'
 import { pictureSize, UnknownPicture } from './pictures'
 import { pictureFile, realFile } from './pictures/files'
 import { certificatesPage, partnerPage } from './pages/membership'
+import { createPlannedFailures } from './plannedFailures'
 import { type Call, Refusal, type Reply } from './reply'
 import { objectStorage } from './storage'
 
-/** The real back end has three hosts; here each is a path prefix. */
+/** The real back end has three hosts. Here, each of them is a path prefix. */
 export type Gateway = 'gateway-1' | 'gateway-2' | 'business'
 
 export interface Request {
@@ -43,7 +43,7 @@ interface Options {
 /** Fades between three of the campaign's stills (`videoStill`). */
 const LOVE_LETTER_FILM = fileURLToPath(new URL('pictures/seasons/loveLetter.mp4', import.meta.url))
 
-/** Starts a back end with data of its own. */
+/** Starts a back end with new data. */
 export async function startBackend({ port = 0, app: appFolder = 'dist' }: Options = {}) {
   const chain = createChain()
   const requests: Request[] = []
@@ -52,12 +52,12 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   const crashes: string[] = []
   const broken = new Set<Gateway>()
   const answers = new Map<string, Reply>()
-  const mishaps = createMishaps()
+  const failures = createPlannedFailures()
   const pictures = { asFiles: false }
   const listeners: ((request: Request) => void)[] = []
 
   const app = new Hono()
-  app.use(compress(), cors(), wholeAddresses)
+  app.use(compress(), cors(), absolutePictures)
   app.onError((crash, context) => {
     if (crash instanceof UnknownPicture) {
       unknown.add(`GET /pictures${crash.message}`)
@@ -99,7 +99,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
         context.header('Access-Control-Expose-Headers', 'x-stream-id')
       },
     }
-    const planned = mishaps.take(name, data)
+    const planned = failures.take(name, data)
     try {
       if (planned.failure instanceof Refusal) throw planned.failure
       if (planned.failure) return hangUp(context)
@@ -191,10 +191,10 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     pictures,
     /** Runs before a call is answered, early enough to plan a failure for it. */
     onRequest: (listener: (request: Request) => void) => void listeners.push(listener),
-    failOnce: mishaps.failOnce,
-    loseReply: mishaps.loseReply,
-    hold: mishaps.hold,
-    missedFailures: mishaps.missed,
+    failOnce: failures.failOnce,
+    loseReply: failures.loseReply,
+    hold: failures.hold,
+    missedFailures: failures.missed,
     /** Makes a gateway unreachable. */
     breakGateway: (gateway: Gateway) => void broken.add(gateway),
     mendGateway: (gateway: Gateway) => void broken.delete(gateway),

@@ -6,11 +6,11 @@ const GIF = 'GIF89a and so on'
 
 it.each([
   ['a picture', {}, 200],
-  ['a token of its own making', { token: 'guessed' }, 401],
-  ['a path for a key', { key: '../app/logo.png' }, 400],
-  ['a key that is taken', { key: 'taken' }, 409],
-  ['a script that calls itself a picture', { file: '<svg onload="alert(1)"/>' }, 415],
-])('the storage answers %s', async (_, change, status) => {
+  ['an invalid token', { token: 'guessed' }, 401],
+  ['a path as key', { key: '../app/logo.png' }, 400],
+  ['an existing key', { key: 'taken' }, 409],
+  ['a script instead of a picture', { file: '<svg onload="alert(1)"/>' }, 415],
+])('an upload with %s', async (_, change, status) => {
   const chain = createChain()
   chain.uploads.tokens.add('issued')
   chain.uploads.files.set('taken', { bytes: Buffer.from(GIF), type: 'image/gif' })

@@ -1,7 +1,7 @@
 import type { Plugin } from 'vite'
 
 /**
- * Puts the styles of the first screen into the root page. If a separate file failed to load, the app would be
+ * Puts the styles of the first screen into index.html. If a separate file failed to load, the app would be
  * unstyled.
  */
 export const inlineStyles = (): Plugin => ({

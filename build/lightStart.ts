@@ -5,7 +5,7 @@ import type { Plugin } from 'vite'
  * Code that the first screen must not include: four folders of studio/, and VueUse, which is a single module
  * and would add all functions that any page uses.
  */
-const LATE = /\/src\/studio\/(order|pay|price|reservation)\/|\/@vueuse\//
+const LATE_CODE = /\/src\/studio\/(order|pay|price|reservation)\/|\/@vueuse\//
 
 /** Fails the build if that code is in a chunk that the app loads at the start. */
 export const lightStart = (rootPage: string): Plugin => ({
@@ -23,14 +23,14 @@ export const lightStart = (rootPage: string): Plugin => ({
       for (const chunk of chunks) if (imports.includes(chunk.fileName)) atStart.add(chunk)
 
     const modules = [...atStart].flatMap(chunk => Object.entries(chunk.modules))
-    const intruders = modules.filter(([id, { renderedLength }]) => LATE.test(id) && renderedLength)
-    if (!intruders.length) return
+    const lateModules = modules.filter(([id, { renderedLength }]) => LATE_CODE.test(id) && renderedLength)
+    if (!lateModules.length) return
 
     const short = (id: string) => relative('.', id)
-    const lines = intruders.map(([id]) => {
+    const lines = lateModules.map(([id]) => {
       const importers = modules.filter(([other]) => this.getModuleInfo(id)?.importers.includes(other))
       return `  ${short(id)}, imported by ${importers.map(([other]) => short(other)).join(', ')}`
     })
-    this.error(`The start must do without these; reach them by import():\n${lines.join('\n')}`)
+    this.error(`The first screen must not load these modules. Import them dynamically:\n${lines.join('\n')}`)
   },
 })

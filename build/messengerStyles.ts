@@ -1,6 +1,6 @@
 import { loadEnv, type Plugin } from 'vite'
 
-/** Adds the messenger platform's stylesheet to the root page, if it is configured. */
+/** Adds the messenger platform's stylesheet to index.html, if it is configured. */
 export const messengerStyles = (): Plugin => {
   let href = ''
   return {

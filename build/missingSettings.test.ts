@@ -5,19 +5,19 @@ import { EXAMPLE, missingIn, NEEDED } from './missingSettings'
 
 const namesIn = (text: string) => new Set(text.match(/\b(VITE|SHELL)_[A-Z_]+/g))
 
-it('lists in the example every setting that is read, and no other', () => {
+it('.env.example lists exactly the settings that the code reads', () => {
   const readers = ['src/core/settings.ts', 'shell/manifest.ts', 'shell/app.ts', 'build/messengerStyles.ts']
   expect(namesIn(EXAMPLE)).toEqual(namesIn(readers.map(file => readFileSync(file, 'utf8')).join()))
 })
 
-it('leaves nothing of the stand-in once the needed ones are set', async () => {
+it('with all required settings, no value of the stand-in remains', async () => {
   vi.stubEnv('VITE_STAND_IN', 'stand-in')
   for (const name of NEEDED) vi.stubEnv(name, 'real')
   const all = [await import('../src/core/settings'), await import('../shell/manifest')]
   expect(JSON.stringify(all).match(/"[^"]*(stand-in|127\.0\.0\.1|示例)[^"]*"/g)).toBeNull()
 })
 
-it('names what is missing only beside a real gateway', () => {
+it('reports missing settings only if a real gateway is set', () => {
   expect(missingIn({ VITE_HOTLINE: '400' })).toEqual([])
   const missing = missingIn({ VITE_BUSINESS_GATEWAY: 'https://example.com/', VITE_CDN_ROOT: '' })
   expect(missing).toEqual(expect.arrayContaining(['VITE_MAIN_GATEWAYS', 'VITE_CDN_ROOT']))

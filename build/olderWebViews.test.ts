@@ -17,6 +17,6 @@ test.each([
   expect(squeezed(built(css))).toBe(squeezed(older))
 })
 
-test('refuses two ways to place an element in one rule, of which only the last would count', () => {
+test('refuses a rule with two transforms, since only the last one would apply', () => {
   expect(() => built('a { scale: 2; transform: translateX(1px) }')).toThrow('one transform')
 })

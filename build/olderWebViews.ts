@@ -1,7 +1,7 @@
 import { type AtRule, atRule, type Declaration, list, type Plugin, type Rule } from 'postcss'
 
 // CSS for web views as old as iOS 15 and Chrome 87, as far as the build's target does not cover it.
-// `src/app/standIns.ts` has the polyfills for scripts.
+// `src/app/polyfills.ts` has the polyfills for scripts.
 
 /**
  * Converts `translate: 0 50%` to `transform: translate(0, 50%)`. An element can therefore only use one of

@@ -15,10 +15,10 @@ Object.assign(window, {
     },
   },
   enableAlertBeforeUnload(answer) {
-    const isHeldBy = beforeStepBack()
-    answer(!isHeldBy)
+    const askFirst = beforeStepBack()
+    answer(!askFirst)
     // the shell cannot wait for the answer to a dialog, so the app goes back by itself afterwards
-    void isHeldBy?.().then(yes => yes && appRouter.back())
+    void askFirst?.().then(yes => yes && appRouter.back())
   },
 } satisfies Partial<Window>)
 

@@ -19,7 +19,7 @@ process.env.VITE_PACKAGE_VERSION ??= version
  * On the phone, pages are files, and browsers load no module scripts from files. So each page gets one
  * classic script with all its code. Modules behind an `import()` still run only on demand.
  */
-const fromFiles = (root: string, input: string, outDir: string, plugins: Plugin[] = []): InlineConfig => ({
+const configOf = (root: string, input: string, outDir: string, plugins: Plugin[] = []): InlineConfig => ({
   configFile: at('vite.config.ts'),
   root: at(root),
   envDir: at(''),
@@ -54,27 +54,27 @@ const classicScripts: Plugin = {
   },
 }
 
-/** The app's root page begins with the shell's script. */
-const startInShell: Plugin = {
+/** In the shell, the app starts with `shell/app.ts`. */
+const shellEntry: Plugin = {
   name: 'start-in-shell',
   transformIndexHtml: {
     order: 'pre',
     // remove the scripts that use the loading time for requests, since local files load at once
     handler: html =>
-      html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*early.*/, ''),
+      html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*earlyRequests.*/, ''),
   },
 }
 
 await Promise.all([SHELL, PHONE].map(folder => rm(folder, { recursive: true, force: true })))
-await build(fromFiles('', 'index.html', `${SHELL}/app`, [startInShell]))
+await build(configOf('', 'index.html', `${SHELL}/app`, [shellEntry]))
 // imported here, after Vite has set the mode; otherwise it would load Vue's development build
 const { addTabIcons } = await import('./tabIcons')
 await addTabIcons(`${SHELL}/app/tabbar`)
 for (const input of ['launch.html', 'router.html', 'error.html', 'location.ts', 'leaveGuard.ts'])
-  await build(fromFiles('shell', input, SHELL))
+  await build(configOf('shell', input, SHELL))
 await writeFile(`${SHELL}/manifest.json`, JSON.stringify(manifest, null, 2))
 
-await build(fromFiles('shell/standIn', 'index.html', PHONE))
+await build(configOf('shell/standIn', 'index.html', PHONE))
 await cp(SHELL, `${PHONE}/shell`, { recursive: true })
 // the stand-in runs before the first script of each page, like the real shell
 for (const file of await readdir(`${PHONE}/shell`, { recursive: true })) {

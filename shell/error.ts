@@ -3,7 +3,7 @@ import { shell } from '@/core/shell/bridge'
 
 document.querySelector('button')!.onclick = () => {
   const { webView, launchView } = shell()!
-  // reload the app as a whole, but only the failed page of another host
+  // reload the whole app; of another host, only the failed page
   const failed = webView.id === 'root' ? launchView : webView
   failed.reload()
 }

@@ -21,9 +21,9 @@ export const globalConfig: GlobalConfig = {
   pages: [{ path: '' }],
 }
 
-/** The file with the app, at one of its pages. */
+/** The address of a page of the app. */
 export const appAddress = (path: string) => `${ROOT_PATH}/${path.replace(/^\/+/, '')}`
 
 /** Defines a global that scripts cannot overwrite. */
-export const offer = <Name extends keyof Window>(name: Name, value: Window[Name]) =>
+export const defineGlobal = <Name extends keyof Window>(name: Name, value: Window[Name]) =>
   Object.defineProperty(window, name, { value })

@@ -5,11 +5,11 @@ import { checkPermission, showPermissionDialog } from './permissions'
 import { clickHeaderIcon, closeTitleView, removeHeaderIcon, setHeader, setHeaderIcon } from './titleBar'
 import { findView, rootView } from './webViews'
 
-const startAnew = (path: string, next?: string) =>
+const openAlone = (path: string, next?: string) =>
   void callIn(rootView(), 'appRouter.replaceAll', { path, next })
 const openInApp = (path: string) => callIn(rootView(), 'appRouter.push', { path })
 
-const asksForNewStart = (address: string) =>
+const closesOtherPages = (address: string) =>
   new URLSearchParams(address.split('?').slice(1).join('?')).has('replaceAll')
 
 export const globalRouter: GlobalRouter = {
@@ -23,7 +23,7 @@ export const globalRouter: GlobalRouter = {
 
   push(path, options) {
     const address = /^https?:/i.test(path) ? path : appAddress(path)
-    if (asksForNewStart(address)) startAnew('/')
+    if (closesOtherPages(address)) openAlone('/')
     const extras = { ...options, path: address }
     const open = findView('router')
     // not awaited, so that a second tap is handled at once
@@ -36,5 +36,5 @@ export const globalRouter: GlobalRouter = {
     void openInApp(path)
   },
 
-  replaceAll: (path, backPath) => startAnew(typeof backPath === 'string' ? backPath : '/', path),
+  replaceAll: (path, backPath) => openAlone(typeof backPath === 'string' ? backPath : '/', path),
 }

@@ -1,12 +1,12 @@
 import './shell.css'
 import { shell, whenShellIsReady } from '@/core/shell/bridge'
-import { globalConfig, offer } from './globalConfig'
+import { defineGlobal, globalConfig } from './globalConfig'
 import { globalRouter } from './globalRouter'
 import { pressBackKey } from './titleBar'
 
 // The first page of the package. It stays open below the web view with the app.
-offer('globalConfig', globalConfig)
-offer('globalRouter', globalRouter)
+defineGlobal('globalConfig', globalConfig)
+defineGlobal('globalRouter', globalRouter)
 
 whenShellIsReady(() => {
   const native = shell()!

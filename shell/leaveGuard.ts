@@ -2,10 +2,10 @@ import { shell } from '@/core/shell/bridge'
 import { callIn, type LeaveGuard } from '@/core/shell/contract'
 import { findView } from './webViews'
 
-// Runs in every page of the package with a back arrow.
+// Runs in each page that is shown below a back arrow.
 
-const letGo: LeaveGuard = answer => answer(true)
-let guard = window.enableAlertBeforeUnload ?? letGo
+const allowLeaving: LeaveGuard = answer => answer(true)
+let guard = window.enableAlertBeforeUnload ?? allowLeaving
 
 Object.defineProperty(window, 'enableAlertBeforeUnload', {
   get: () => guard,
@@ -14,14 +14,14 @@ Object.defineProperty(window, 'enableAlertBeforeUnload', {
     guard = given as LeaveGuard
   },
 })
-Object.defineProperty(window, 'disableAlertBeforeUnload', { value: () => void (guard = letGo) })
+Object.defineProperty(window, 'disableAlertBeforeUnload', { value: () => void (guard = allowLeaving) })
 window.askBeforeUnload = askingView =>
   guard(mayLeave => void callIn(findView(askingView), 'resolveBeforeUnload', mayLeave))
 
 const native = shell()!
 const isOffline = () => ['none', 'unknown'].includes(native.networkType)
 
-// reload a page that was opened offline as soon as there is a network
+// reload a page that was opened offline when the network is back
 if (isOffline()) {
   const stop = native.onNetworkChange(() => {
     stop()

@@ -1,6 +1,6 @@
 import { callLaunchPage, CLIENT_LINKS } from '@/core/shell/contract'
 
-// Runs in every page of the web view with the app.
+// Runs in each page of the app's web view.
 
 /** "https:" or "tel:"; empty for a relative address. */
 function schemeOf(address: string) {
@@ -32,10 +32,10 @@ const $location = new Proxy({} as Location, {
 })
 Object.assign(window, { $location })
 
-let seen = location.hash
-const watch = setInterval(() => {
-  if (location.hash === seen) return
-  seen = location.hash
-  void callLaunchPage('setHeader', seen.slice(1))
+let lastHash = location.hash
+const hashTimer = setInterval(() => {
+  if (location.hash === lastHash) return
+  lastHash = location.hash
+  void callLaunchPage('setHeader', lastHash.slice(1))
 }, 100)
-addEventListener('removeInterval', () => clearInterval(watch))
+addEventListener('removeInterval', () => clearInterval(hashTimer))

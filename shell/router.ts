@@ -2,7 +2,7 @@ import './shell.css'
 import { settings } from '@/core/settings'
 import { shell, type WebView, whenShellIsReady } from '@/core/shell/bridge'
 import type { GlobalRouter } from '@/core/shell/contract'
-import { appAddress, globalConfig, offer } from './globalConfig'
+import { appAddress, defineGlobal, globalConfig } from './globalConfig'
 import { findView, mayLeave, oncePerTap } from './webViews'
 
 interface Extras {
@@ -30,19 +30,19 @@ const niRouter = {
   },
 
   async back() {
-    const view = front()
+    const view = topView()
     if (!view) return shell()!.webView.close()
     if (!(await mayLeave(view))) return
     if (await view.canGoBack()) return view.back()
     view.close()
     this.routes.pop()
-    if (front()) showTitle()
+    if (topView()) showTitle()
     else shell()!.webView.close()
   },
 }
 
-const front = (): WebView | undefined => findView(niRouter.routes[niRouter.routes.length - 1])
-const showTitle = () => (document.getElementById('header')!.textContent = front()?.title ?? '')
+const topView = (): WebView | undefined => findView(niRouter.routes[niRouter.routes.length - 1])
+const showTitle = () => (document.getElementById('header')!.textContent = topView()?.title ?? '')
 
 declare global {
   interface Window {
@@ -52,9 +52,9 @@ declare global {
 
 const push: GlobalRouter['push'] = (path, options) => niRouter.open({ ...options, path: appAddress(path) })
 
-offer('niRouter', niRouter)
-offer('globalConfig', globalConfig)
-offer('globalRouter', { push } as GlobalRouter)
+defineGlobal('niRouter', niRouter)
+defineGlobal('globalConfig', globalConfig)
+defineGlobal('globalRouter', { push } as GlobalRouter)
 
 document.getElementById('back')!.onclick = oncePerTap(() => void niRouter.back())
 whenShellIsReady(() => {

@@ -9,8 +9,8 @@ export const findView = (id: string | undefined) =>
 /** The web view with the app. */
 export const rootView = () => findView('root')!
 
-/** How long to wait in ms for a page's answer, which may need the customer's. */
-const PATIENCE = 10_000
+/** How long to wait for a page's answer, in ms. The page may have to ask the customer. */
+const TIMEOUT = 10_000
 
 /** Asks a page whether it can be left. Yes if it belongs to another host or does not answer. */
 export const mayLeave = (view: WebView) =>
@@ -18,7 +18,7 @@ export const mayLeave = (view: WebView) =>
     // a new question cancels an open one
     window.resolveBeforeUnload?.(false)
     window.resolveBeforeUnload = resolve
-    setTimeout(resolve, PATIENCE, true)
+    setTimeout(resolve, TIMEOUT, true)
     callIn(view, 'askBeforeUnload', shell()!.webView.id)!.catch(() => resolve(true))
   })
 

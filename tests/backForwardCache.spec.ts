@@ -12,7 +12,7 @@ test.use({
   },
 })
 
-test('a checkout that the browser has kept alive leads from the cashier to the orders', async ({
+test('going back from the cashier to a checkout in the browser cache opens the orders', async ({
   context,
   page,
   backend,

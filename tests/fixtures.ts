@@ -8,7 +8,7 @@ interface Fixtures {
   /** A back end for each test. Unknown calls and errors in it fail the test. */
   backend: Backend
   baseURL: string
-  /** Errors in the app fail the test, unless they are announced here. An announced error must occur. */
+  /** Errors in the app fail the test, unless they are expected here. An expected error must occur. */
   expectError: (text: RegExp) => void
 }
 
@@ -20,7 +20,7 @@ export const test = base.extend<Fixtures>({
     await backend.stop()
     expect.soft([...backend.unknown], 'calls without an answer').toEqual([])
     expect.soft(backend.crashes, 'errors in the back end').toEqual([])
-    expect.soft(backend.missedFailures(), 'calls that were to fail and never came').toEqual([])
+    expect.soft(backend.missedFailures(), 'planned failures without a call').toEqual([])
   },
   baseURL: async ({ backend }, use) => use(backend.url),
   expectError: [

@@ -1,12 +1,12 @@
 import type { Page } from '@playwright/test'
 import { expect, test } from './fixtures'
 
-const openRoom = (page: Page, room: string) => page.goto(`/gallery/#/${room}`)
+const openSection = (page: Page, section: string) => page.goto(`/gallery/#/${section}`)
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
 const focused = (page: Page) => page.evaluate(() => document.activeElement?.textContent?.trim())
 
-test('a layer holds the focus, Escape closes the top one and gives it back', async ({ page }) => {
-  await openRoom(page, 'layers')
+test('layers trap the focus, and Escape closes the top one and returns the focus', async ({ page }) => {
+  await openSection(page, 'layers')
   await page.getByRole('button', { name: '底部弹层' }).press('Enter')
   const first = page.getByRole('dialog', { name: '请选择拍摄产品' })
   await expect(first).toBeFocused()
@@ -28,8 +28,8 @@ test('a layer holds the focus, Escape closes the top one and gives it back', asy
   expect(await focused(page)).toBe('底部弹层')
 })
 
-test('a question is answered by its buttons, and by Escape with no', async ({ page }) => {
-  await openRoom(page, 'layers')
+test('a dialog resolves with the tapped button, and Escape counts as no', async ({ page }) => {
+  await openSection(page, 'layers')
   const answers: [string, (page: Page) => Promise<void>][] = [
     ['已取消', page => page.getByRole('dialog').getByRole('button', { name: '确认' }).click()],
     ['好的，到时见', page => page.getByRole('dialog').getByRole('button', { name: '取消' }).click()],
@@ -44,9 +44,9 @@ test('a question is answered by its buttons, and by Escape with no', async ({ pa
   }
 })
 
-test('a dialog that waits for its work cannot be confirmed twice', async ({ page }) => {
+test('a dialog cannot be confirmed twice while it is busy', async ({ page }) => {
   await page.clock.install()
-  await openRoom(page, 'layers')
+  await openSection(page, 'layers')
   await tap(page, '确认并等待')
   const dialog = page.getByRole('dialog', { name: '注销账号' })
   const confirm = dialog.getByRole('button', { name: '注销' })
@@ -61,9 +61,9 @@ test('a dialog that waits for its work cannot be confirmed twice', async ({ page
   await expect(dialog).toHaveCount(0)
 })
 
-test('a button runs its work once at a time, and shows that it runs', async ({ page }) => {
+test('a button ignores taps and shows a spinner while it is busy', async ({ page }) => {
   await page.clock.install()
-  await openRoom(page, 'actions')
+  await openSection(page, 'actions')
   const sent = page.locator('output').first()
   const inBar = page.locator('.bottom-bar').getByRole('button', { name: '确定' }).first()
   for (const [index, button] of [page.getByRole('button', { name: '发送' }), inBar].entries()) {
@@ -84,8 +84,8 @@ test('a button runs its work once at a time, and shows that it runs', async ({ p
   await expect(sent).toHaveText('4')
 })
 
-test('wheels keep what was chosen only when it is confirmed', async ({ page }) => {
-  await openRoom(page, 'layers')
+test('a picker only keeps a confirmed choice', async ({ page }) => {
+  await openSection(page, 'layers')
   const region = page.getByRole('button', { name: '地区' })
   const sheet = page.getByRole('dialog', { name: '选择地区' })
   const chooseShanghai = async () => {
@@ -101,8 +101,8 @@ test('wheels keep what was chosen only when it is confirmed', async ({ page }) =
   await expect(region).toContainText('上海 上海')
 })
 
-test('a wheel that still turns counts where it comes to rest', async ({ page }) => {
-  await openRoom(page, 'layers')
+test('confirming a turning wheel chooses its final value', async ({ page }) => {
+  await openSection(page, 'layers')
   const people = page.getByRole('button', { name: '人数' })
   await people.click()
   const sheet = page.getByRole('dialog', { name: '选择人数' })
@@ -119,8 +119,8 @@ test('a wheel that still turns counts where it comes to rest', async ({ page }) 
   await expect(people).toContainText('6人')
 })
 
-test('the first visit is guided step by step, and never again', async ({ page }) => {
-  await openRoom(page, 'layers')
+test('the guide is shown step by step, and only once', async ({ page }) => {
+  await openSection(page, 'layers')
   await tap(page, '新手指引')
   const guide = page.getByRole('dialog', { name: '新手指引' })
   for (const label of ['下一步', '下一步', '下一步', '立即进入vu']) {
@@ -132,8 +132,8 @@ test('the first visit is guided step by step, and never again', async ({ page })
   expect(JSON.parse(remembered)).toEqual({ community: true })
 })
 
-test('a form takes what it asks for', async ({ page }) => {
-  await openRoom(page, 'forms')
+test('a number field only accepts digits, and a password can be shown', async ({ page }) => {
+  await openSection(page, 'forms')
   const code = page.getByPlaceholder('请输入短信验证码').first()
   await code.pressSequentially('12a 3-45678')
   await expect(code).toHaveValue('123456')
@@ -143,8 +143,8 @@ test('a form takes what it asks for', async ({ page }) => {
   await expect(password).toHaveAttribute('type', 'text')
 })
 
-test('chips keep to their number, a radio is not taken back', async ({ page }) => {
-  await openRoom(page, 'actions')
+test('chips respect their maximum, and a radio button cannot be deselected', async ({ page }) => {
+  await openSection(page, 'actions')
   const chips = page.getByRole('group').getByRole('checkbox')
   for (const name of ['服装 +¥30', '精修升级']) await chips.filter({ hasText: name }).click()
   await expect(chips.and(page.locator('[aria-checked="true"]'))).toHaveText(['妆发造型 +¥50', '服装 +¥30'])
@@ -153,9 +153,9 @@ test('chips keep to their number, a radio is not taken back', async ({ page }) =
   await expect(wechat).toBeChecked()
 })
 
-test('banners turn by themselves only while they can be seen, and go round', async ({ page }) => {
+test('banners change automatically while visible, and start again after the last one', async ({ page }) => {
   await page.clock.install()
-  await openRoom(page, 'pictures')
+  await openSection(page, 'pictures')
   const banner = page.locator('.swiper').first()
   const shown = banner.locator('[role="group"]:not([inert])')
   for (const position of ['1 / 4', '2 / 4', '3 / 4', '4 / 4', '1 / 4']) {
@@ -169,17 +169,17 @@ test('banners turn by themselves only while they can be seen, and go round', asy
   await expect(shown).toHaveAttribute('aria-label', '2 / 4')
 })
 
-test("the back end's HTML can show, not act", async ({ page }) => {
-  await openRoom(page, 'states')
+test("scripts and unsafe links in the back end's HTML are removed", async ({ page }) => {
+  await openSection(page, 'states')
   const terms = page.locator('.rich-text')
   await expect(terms.getByText('妆发约 40 分钟')).toBeVisible()
   await expect(terms.getByText('门店地图')).not.toHaveAttribute('href')
   expect(await terms.locator('[onerror]').count()).toBe(0)
 })
 
-test('everything that can be tapped has a name', async ({ page }) => {
-  for (const room of ['actions', 'forms', 'layers', 'pictures', 'states']) {
-    await openRoom(page, room)
+test('every control has an accessible name', async ({ page }) => {
+  for (const section of ['actions', 'forms', 'layers', 'pictures', 'states']) {
+    await openSection(page, section)
     await page.reload()
     const controls = page.getByRole('main').locator('button, input, textarea, a[href]')
     await expect(controls.first()).toBeVisible()
@@ -187,8 +187,8 @@ test('everything that can be tapped has a name', async ({ page }) => {
   }
 })
 
-test('a choice from a list counts at the tap or at the button', async ({ page }) => {
-  await openRoom(page, 'layers')
+test('a choice from a list is applied by the tap or by the button', async ({ page }) => {
+  await openSection(page, 'layers')
   const sheet = page.getByRole('dialog')
   const cases = [
     { title: '点选即可', taps: ['门店太远'], result: '门店太远' },
@@ -211,8 +211,8 @@ test('a choice from a list counts at the tap or at the button', async ({ page })
   }
 })
 
-test('a neighbour of the front slide takes a tap, up to the last one', async ({ page }) => {
-  await openRoom(page, 'pictures')
+test('a tap on a neighbouring slide centres it', async ({ page }) => {
+  await openSection(page, 'pictures')
   const card = (number: number) => page.getByRole('button', { name: `卡片 ${number}` })
   await card(1).scrollIntoViewIfNeeded()
   for (const number of [2, 3, 4]) {
@@ -228,8 +228,10 @@ test('a neighbour of the front slide takes a tap, up to the last one', async ({ 
   }
 })
 
-test('amounts are written as asked, and a folded row shows nothing until it is opened', async ({ page }) => {
-  await openRoom(page, 'states')
+test('prices and counts are formatted, and a folded row hides its content until it is opened', async ({
+  page,
+}) => {
+  await openSection(page, 'states')
   await expect(page.locator('.h-price')).toHaveText(['¥199起', '¥259', '¥ 389.50', '-￥30', '0.3元'])
   await expect(page.locator('.h-badge')).toHaveText(['3', '42', '99+'])
   const answer = page.locator('section', { hasText: 'HFoldRow' }).getByText('外婆八十岁')
@@ -238,9 +240,7 @@ test('amounts are written as asked, and a folded row shows nothing until it is o
   await expect(answer).toBeVisible()
 })
 
-test('in every skin the roles follow the tokens, and quiet and coloured text can be read', async ({
-  page,
-}) => {
+test('each skin has its own accent colour, and all text has enough contrast', async ({ page }) => {
   const luminance = (hex: string) =>
     [0.2126, 0.7152, 0.0722].reduce((sum, weight, at) => {
       const part = parseInt(hex.slice(1 + 2 * at, 3 + 2 * at), 16) / 255
@@ -251,7 +251,7 @@ test('in every skin the roles follow the tokens, and quiet and coloured text can
   const contrast = async (text: string, ground: string) =>
     (luminance(await colour(ground)) + 0.05) / (luminance(await colour(text)) + 0.05)
 
-  await openRoom(page, 'actions')
+  await openSection(page, 'actions')
   const accents = new Set()
   for (const name of ['日常', '大师', '节日']) {
     await page.getByRole('tab', { name }).click()

@@ -4,7 +4,7 @@ test.beforeEach(({ page }) => page.clock.install())
 
 const CALL = '/ab_test/isEnable'
 
-test('a gateway that cannot be reached is left for the other one', async ({ backend, context, page }) => {
+test('when a gateway is unreachable, the app uses the other one', async ({ backend, context, page }) => {
   await asCustomer(context)
   await open(page, '/desk')
   await expect(page.getByTestId('customer')).toHaveText('林小满')

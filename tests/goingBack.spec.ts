@@ -4,9 +4,9 @@ import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 declare const walk: { toLobby(): Promise<unknown> }
 
 const follow = (page: Page, hash: string) => page.evaluate(hash => (location.hash = hash), hash)
-const onTop = (page: Page) => page.locator('section.page:not([inert])')
+const topPage = (page: Page) => page.locator('section.page:not([inert])')
 
-test('back leaves the page to which a link was turned, and the site of an old theme', async ({ page }) => {
+test('the customer can go back after a redirect and from the old theme site', async ({ page }) => {
   await open(page, '/desk')
   for (const [link, title] of [
     ['#/privateDesk', '登录注册'],
@@ -32,10 +32,10 @@ test('all pages can be left, also more than the browser remembers', async ({ con
   await expect(page.locator('section.page')).toHaveCount(1)
 })
 
-test('all pages can be left after steps inside a frame', async ({ page }) => {
+test('all pages can be closed after navigation in a frame', async ({ page }) => {
   await open(page, '/desk')
   await follow(page, '#/desk?step=1')
-  await expect(onTop(page).getByTestId('params')).toContainText('1')
+  await expect(topPage(page).getByTestId('params')).toContainText('1')
   await page.evaluate(async () => {
     const frame = Object.assign(document.createElement('iframe'), { src: '/stand-in/' })
     await new Promise(resolve => (document.body.appendChild(frame).onload = resolve))
@@ -48,7 +48,7 @@ test('all pages can be left after steps inside a frame', async ({ page }) => {
   expect(page.url()).toBe('about:blank')
 })
 
-test('a booking that is allowed after the customer has left opens nothing', async ({
+test('a booking check that ends after the customer has left opens no page', async ({
   backend,
   context,
   page,
@@ -72,10 +72,7 @@ test('a booking that is allowed after the customer has left opens nothing', asyn
   await expect(page).toHaveTitle('Desk')
 })
 
-test('back closes what lies on top, and only then leaves the page that a link has opened', async ({
-  context,
-  page,
-}) => {
+test('going back closes the layers first, and then leaves the page', async ({ context, page }) => {
   await asCustomer(context)
   await page.goto('/stand-in/')
   await open(page, '/prodDetail/blue/1004/1004')
@@ -99,7 +96,7 @@ test('back closes what lies on top, and only then leaves the page that a link ha
   await expect(page).toHaveURL(/\/stand-in\/$/)
 })
 
-test('back closes the menu of an order and the filters of the catalogue', async ({ context, page }) => {
+test('going back closes the menu of an order and the filters of the catalogue', async ({ context, page }) => {
   await asCustomer(context)
   for (const [address, button, layer] of [
     ['/home/orderList', '更多', page.getByRole('menu')],
@@ -107,7 +104,7 @@ test('back closes the menu of an order and the filters of the catalogue', async 
   ] as const) {
     await page.goto('/stand-in/')
     await open(page, address)
-    await onTop(page).getByRole('button', { name: button, exact: true }).first().click()
+    await topPage(page).getByRole('button', { name: button, exact: true }).first().click()
     await expect(layer).toBeVisible()
     await page.evaluate(() => history.back())
     await expect(layer).toHaveCount(0)
@@ -115,14 +112,14 @@ test('back closes the menu of an order and the filters of the catalogue', async 
   }
 })
 
-test('the password page that a link has opened leads to the login by code', async ({ context, page }) => {
+test('a password page opened by a link leads to the login by SMS code', async ({ context, page }) => {
   await remember(context, { storageCity: HANGZHOU })
   await open(page, '/login')
   await page.getByRole('button', { name: '去使用验证码登录' }).click()
   await expect(page).toHaveURL(/#\/welcome/)
 })
 
-test("a company returns to the house's site without a step back to its request", async ({
+test('after a request for a company shoot, the way back to the official site skips the form', async ({
   context,
   page,
 }) => {

@@ -2,7 +2,7 @@ import { expect, open, test } from './fixtures'
 
 const ARTICLES = 'GET /appointment_platform/index/index/article_list'
 
-test('a list grows until it fills the screen, and after a failure only at a tap', async ({
+test('a list loads pages until the screen is full, and needs a tap after a failure', async ({
   backend,
   page,
 }) => {

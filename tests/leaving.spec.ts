@@ -2,7 +2,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
-test('a page may ask before the customer goes back', async ({ page }) => {
+test('a page can ask before the customer goes back', async ({ page }) => {
   await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   await desk.getByRole('button', { name: 'Next page' }).click()
@@ -23,7 +23,7 @@ test('a page may ask before the customer goes back', async ({ page }) => {
   await expect(desk.getByLabel('Words')).toHaveValue('')
 })
 
-test('an impatient customer is asked once and stays where they were', async ({ page }) => {
+test('several quick steps back ask only once, and the page stays', async ({ page }) => {
   await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   for (const step of [1, 2, 3]) {

@@ -1,12 +1,12 @@
 import { Refusal } from '../backend/reply'
 import { asCustomer, expect, open, test } from './fixtures'
-import { overflowing } from './pageChecks'
+import { findOverflow } from './pageChecks'
 
 test.use({ viewport: { width: 320, height: 568 } })
 
 const WORD = 'Supercalifragilisticexpialidocious'.repeat(3)
 
-test('a long word pushes nothing off the screen', async ({ backend, context, page }) => {
+test('a long word does not push anything off the screen', async ({ backend, context, page }) => {
   const { products, packages } = backend.chain
   const series = products.filter(({ line }) => line === 'blue')
   for (const named of [...series, ...packages.flatMap(({ subPackages }) => subPackages)]) named.name = WORD
@@ -21,7 +21,7 @@ test('a long word pushes nothing off the screen', async ({ backend, context, pag
   ]) {
     await page.evaluate(hash => (location.hash = hash), address)
     await expect(page.getByRole('button', { name: shown }).first()).toBeVisible()
-    expect(await overflowing(page), address).toEqual([])
+    expect(await findOverflow(page), address).toEqual([])
   }
 
   backend.answer('GET /bsc-guide/store/accessWhiteUrls/storeDetail', () => {
@@ -32,11 +32,7 @@ test('a long word pushes nothing off the screen', async ({ backend, context, pag
   expect(await toast.evaluate(box => box.scrollWidth - box.clientWidth)).toBe(0)
 })
 
-test('the keyboard scrolls a page, and does not reach under the waiting overlay', async ({
-  backend,
-  context,
-  page,
-}) => {
+test('keys scroll a page, but do nothing under the loading overlay', async ({ backend, context, page }) => {
   await asCustomer(context)
   const held = backend.hold('GET /bsc-guide/store/accessWhiteUrls/storeDetail')
   await open(page, '/storeProd/blue/101')

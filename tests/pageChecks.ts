@@ -3,7 +3,7 @@ import type { Page } from '@playwright/test'
 import { shown } from './accountSteps'
 
 /** Texts, controls and pictures of the current page that extend beyond its left or right edge. */
-export const overflowing = (page: Page) =>
+export const findOverflow = (page: Page) =>
   shown(page).evaluate(screen => {
     /** Ignores scrollable elements, texts with "…", and pictures cropped by their frame. */
     function isCut(element: Element, isPicture: boolean): boolean {
@@ -50,8 +50,8 @@ const BRAND_COLOURS: string[] = [
   '#ffffff on #8a8173',
 ]
 
-/** Accessibility problems of the current page. */
-export async function barriers(page: Page) {
+/** Accessibility problems on the current page, found by axe. */
+export async function findAccessibilityProblems(page: Page) {
   // inject axe once, since that takes longer than the check
   const axeSource = (await page.evaluate(() => 'axe' in window)) ? ';' : undefined
   const { violations } = await new AxeBuilder({ page, axeSource })

@@ -2,7 +2,7 @@ import { asCustomer, expect, open, test } from './fixtures'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
-test('a page that was covered comes back as it was left', async ({ page }) => {
+test('a covered page keeps its layer, input and scroll position', async ({ page }) => {
   await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   await desk.getByLabel('Words').fill('half a sentence')
@@ -25,7 +25,7 @@ test('a page that was covered comes back as it was left', async ({ page }) => {
   expect(await scroll()).toBe(before)
 })
 
-test('each page knows its own parameters, also after a reload', async ({ page }) => {
+test('each page keeps its parameters, even after a reload', async ({ page }) => {
   await open(page, '/desk?step=1&isGold=false&name=a%26b')
   const desk = page.locator('section:not([inert])')
   await expect(desk.getByTestId('params')).toHaveText('{"step":"1","isGold":false,"name":"a&b"}')
@@ -37,7 +37,7 @@ test('each page knows its own parameters, also after a reload', async ({ page })
   await expect(desk.getByTestId('params')).toContainText('"step":"1"')
 })
 
-test('a tab takes the place of all pages, and lives on while others show', async ({ backend, page }) => {
+test('opening a tab closes all other pages, but not the tabs', async ({ backend, page }) => {
   await open(page, '/')
   await page.getByRole('button', { name: '我的' }).click()
   await expect(page).toHaveTitle('我的')

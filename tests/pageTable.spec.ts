@@ -1,7 +1,7 @@
 import type { Page, Request } from '@playwright/test'
 import { follow, shown } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
-import { barriers, hasContent, overflowing } from './pageChecks'
+import { findAccessibilityProblems, findOverflow, hasContent } from './pageChecks'
 import { EMPTY, type Example, examples, layers, NOTHING_TO_SEE, visit } from './pageExamples'
 
 interface Row {
@@ -14,8 +14,8 @@ declare const walk: { rows: Row[]; toLobby(): Promise<unknown>; drawn(): Promise
 
 const GROUPS = 6
 
-/** A link as messengers and other apps damage it. */
-const broken = (alias: string) => {
+/** A link as it is damaged by messengers and other apps. */
+const damagedLinks = (alias: string) => {
   const [prefix] = alias.split('/:')
   return [prefix, `${prefix}//%/3/4/5/6?a=1&a=2&b=%`]
 }
@@ -25,7 +25,7 @@ function addressesOf({ page, routes = [] }: Row) {
   return [
     page,
     ...aliases.map(alias => alias.replace(/:\w+\??/g, '1')),
-    ...aliases.filter(alias => alias.includes(':')).flatMap(broken),
+    ...aliases.filter(alias => alias.includes(':')).flatMap(damagedLinks),
   ]
 }
 
@@ -43,19 +43,19 @@ const pageFor = (row: Row, rows: Row[]) =>
   (rows.find(({ routes }) => routes?.some(({ name }) => name === row.routes?.[0].movedTo)) ?? row).page
 
 /** Returns a function that waits until the current page has loaded and rendered everything. */
-function watchScreen(page: Page) {
-  const travelling = new Set<Request>()
-  page.on('request', request => request.resourceType() === 'image' || travelling.add(request))
-  page.on('requestfinished', request => travelling.delete(request))
-  page.on('requestfailed', request => travelling.delete(request))
+function trackRequests(page: Page) {
+  const pending = new Set<Request>()
+  page.on('request', request => request.resourceType() === 'image' || pending.add(request))
+  page.on('requestfinished', request => pending.delete(request))
+  page.on('requestfailed', request => pending.delete(request))
   // requests of a closed document are not always reported as finished
-  page.on('domcontentloaded', () => travelling.clear())
+  page.on('domcontentloaded', () => pending.clear())
   return () =>
     expect
       .poll(
         async () => {
           await page.waitForFunction(() => typeof walk === 'undefined' || walk.drawn())
-          return [...travelling].map(request => request.url())
+          return [...pending].map(request => request.url())
         },
         { intervals: [10] },
       )
@@ -66,22 +66,22 @@ function watchScreen(page: Page) {
  * Soft, so that one run reports all pages. The long time-out is for fading toasts, and for long lists on a
  * busy machine.
  */
-const soon = expect.configure({ soft: true, timeout: 30_000 })
+const softExpect = expect.configure({ soft: true, timeout: 30_000 })
 
 async function expectUsable(page: Page, name: string) {
   // start with the current width, which saves a layout
   for (const width of page.viewportSize()!.width === 320 ? [320, 430] : [430, 320]) {
     await page.setViewportSize({ width, height: 740 })
-    await soon.poll(() => overflowing(page), `${name}: off the screen at ${width} px`).toEqual([])
+    await softExpect.poll(() => findOverflow(page), `${name}: off the screen at ${width} px`).toEqual([])
   }
-  await soon.poll(() => barriers(page), `${name}: barriers`).toEqual([])
+  await softExpect.poll(() => findAccessibilityProblems(page), `${name}: accessibility`).toEqual([])
 }
 
 test.describe('every page', () => {
   test.use({ contextOptions: { reducedMotion: 'reduce' }, deviceScaleFactor: 1, actionTimeout: 30_000 })
 
   for (let group = 0; group < GROUPS; group++) {
-    test(`fits a phone, has no barriers and opens by all of its addresses, ${group + 1} of ${GROUPS}`, async ({
+    test(`fits a phone, is accessible and opens by all of its addresses, ${group + 1} of ${GROUPS}`, async ({
       backend,
       context,
       page,
@@ -89,7 +89,7 @@ test.describe('every page', () => {
       test.setTimeout(300_000)
       const opened: string[] = []
       await page.exposeFunction('onPageOpened', (path: string) => opened.push(path))
-      const screenIsThere = watchScreen(page)
+      const untilLoaded = trackRequests(page)
       await asCustomer(context)
       await open(page, '/lobby')
       const rows = await page.evaluate(() => walk.rows)
@@ -111,9 +111,9 @@ test.describe('every page', () => {
           await visit(exampleOf(row), page, backend.chain)
           seen.add(exampleOf(row))
           await expect.poll(() => opened.at(-1), { intervals: [10] }).toBe(pageFor(row, rows))
-          await screenIsThere()
+          await untilLoaded()
           if (!EMPTY.includes(row.page))
-            await soon
+            await softExpect
               .poll(() => hasContent(page), { message: `${nameOf(row)}: content`, intervals: [50] })
               .toBe(true)
           await expectUsable(page, nameOf(row))
@@ -129,7 +129,7 @@ test.describe('every page', () => {
           await fromLobby()
           await visit(example, page, backend.chain)
           await expect(shown(page).getByRole('dialog')).toBeVisible()
-          await screenIsThere()
+          await untilLoaded()
           await expectUsable(page, name)
         })
 
@@ -139,13 +139,13 @@ test.describe('every page', () => {
           await test.step(address, async () => {
             await fromLobby(() => follow(page, address))
             await expect.poll(() => opened, { intervals: [10] }).toContain(pageFor(row, rows))
-            await screenIsThere()
+            await untilLoaded()
           })
     })
   }
 })
 
-test('links of former times reach the old theme site, with what they carry', async ({ page }) => {
+test('old links open the old theme site with their parameters', async ({ page }) => {
   await open(page, '/themeFairy!a=1._~b=2-._part')
   await expect(page).toHaveTitle('往期主题')
   expect(page.url()).toMatch(/\/zeva-h5-old\/theme.html#\/themeFairy\?a=1&b=2&distinctID=[\w-]+$/)
@@ -156,7 +156,7 @@ for (const address of [
   '/pagesA/product/prodDetail/index',
   '/webview?jump=nobody&orderNum=1',
 ])
-  test(`${address}, which leads to no page, leads home`, async ({ page }) => {
+  test(`an address without a page opens the home tab: ${address}`, async ({ page }) => {
     await open(page, address)
     await expect(page).toHaveTitle('首页')
   })

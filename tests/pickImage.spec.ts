@@ -1,6 +1,6 @@
 import { expect, open, test } from './fixtures'
 
-test('a picked picture is drawn anew from the limit on, and stays as it is below', async ({ page }) => {
+test('a picked picture is compressed only if it exceeds the size limit', async ({ page }) => {
   await open(page, '/desk')
   const png = await page.screenshot({ clip: { x: 0, y: 0, width: 20, height: 20 }, scale: 'css' })
   for (const [size, result] of [

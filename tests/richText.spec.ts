@@ -9,7 +9,7 @@ test('HTML cannot cover the page around it', async ({ page }) => {
   await page.getByRole('button', { name: 'Next page' }).click({ trial: true, timeout: 5000 })
 })
 
-test('every link takes the one way out', async ({ page }) => {
+test('all kinds of links are opened by the app, not by the browser', async ({ page }) => {
   await show(
     page,
     `<a href="https://story.example/text"><b>Text</b></a>

@@ -37,16 +37,16 @@ async function openPhone(page: Page, { isNew = false } = {}) {
   await page.goto('/')
   await seeApp(page)
 }
-const leaveFor = (page: Page, address: string) =>
+const openFromApp = (page: Page, address: string) =>
   rootFrame(page).evaluate(to => void (window.$location!.href = to), address)
 
-test('the title bar follows the app, and a page can hold the customer', async ({ page }) => {
+test('the title bar shows the page title, and a page can refuse to be left', async ({ page }) => {
   await openPhone(page)
   await expect(titleBar(page)).toHaveCount(0)
-  await leaveFor(page, '#/protocol')
+  await openFromApp(page, '#/protocol')
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
   await expect(root(page).locator('.rich-text')).toHaveCSS('padding', '20px')
-  await leaveFor(page, '#/privacyAgreement')
+  await openFromApp(page, '#/privacyAgreement')
   await expect(titleBar(page)).toHaveText('青禾映隐私政策')
 
   await rootFrame(page).evaluate(() => {
@@ -65,15 +65,18 @@ test('the title bar follows the app, and a page can hold the customer', async ({
   await seeApp(page)
 })
 
-test('one press is one step, out of the app at the end', async ({ context, page }) => {
+test('each press of the back key goes back one step, and finally leaves the app', async ({
+  context,
+  page,
+}) => {
   await asCustomer(context)
   await page.clock.install()
   await openPhone(page)
   const pressBackKey = () => page.locator('#back-key').dispatchEvent('click')
   const sheet = root(page).getByRole('dialog')
-  await leaveFor(page, '#/protocol')
+  await openFromApp(page, '#/protocol')
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
-  await leaveFor(page, '#/prodDetail/blue/1004/1004')
+  await openFromApp(page, '#/prodDetail/blue/1004/1004')
   await root(page).getByRole('button', { name: '立即预约' }).click()
   await expect(sheet).toBeVisible()
   await page.clock.runFor(500)
@@ -81,14 +84,14 @@ test('one press is one step, out of the app at the end', async ({ context, page 
   await expect(sheet).toBeHidden()
   await expect(titleBar(page)).toHaveText('产品详情')
 
-  // not as the second half of a double press
+  // a double tap only goes back once
   await page.clock.runFor(500)
   await titleBar(page).dblclick({ position: { x: 20, y: 25 } })
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
   await page.clock.runFor(1000)
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
 
-  // a page that never answers cannot keep the customer
+  // a page that never answers can be left after a time-out
   await rootFrame(page).evaluate(() => void (window.enableAlertBeforeUnload = () => {}))
   await tapBack(page)
   await page.clock.runFor(9000)
@@ -97,7 +100,7 @@ test('one press is one step, out of the app at the end', async ({ context, page 
   await expect(titleBar(page)).toHaveCount(0)
   await rootFrame(page).evaluate(() => window.disableAlertBeforeUnload())
 
-  await leaveFor(page, '#/home/orderList?from=message')
+  await openFromApp(page, '#/home/orderList?from=message')
   const tab = root(page).locator('.page:not([inert]) [aria-current=page]')
   await expect(tab).toHaveText('订单')
   await page.clock.runFor(500)
@@ -108,9 +111,9 @@ test('one press is one step, out of the app at the end', async ({ context, page 
   await expect(page.getByRole('status')).toHaveText('桌面')
 })
 
-test('an outside address opens over the app', async ({ page }) => {
+test('an address of another site opens over the app', async ({ page }) => {
   await openPhone(page)
-  await leaveFor(page, 'https://story.example/')
+  await openFromApp(page, 'https://story.example/')
   const over = page.frameLocator('iframe[title=router]')
   const story = page.frameLocator('iframe[title="https://story.example/"]')
   await expect(over.getByRole('heading')).toHaveText('Story /')
@@ -125,7 +128,7 @@ test('an outside address opens over the app', async ({ page }) => {
   await expect(titleBar(page)).toHaveCount(0)
 })
 
-test('only own pages get the bridge and can hold the customer, whichever page led to them', async ({
+test('only own pages get the bridge and can refuse to be left, even when opened from other pages', async ({
   page,
   context,
 }) => {
@@ -144,43 +147,43 @@ test('only own pages get the bridge and can hold the customer, whichever page le
   const over = page.frameLocator('iframe[title=router]')
   const shown = page.frameLocator(`iframe[title="${FOREIGN[0]}"]`).locator('body')
   const goOn = (address: string) => shown.evaluate((_, to) => void (location.href = to), address)
-  const powers = () =>
+  const accessToShell = () =>
     shown.evaluate(() => ({
       bridge: !!window.$h5plus,
       scripts: document.querySelectorAll('script[src]').length,
     }))
 
-  await leaveFor(page, FOREIGN[0])
+  await openFromApp(page, FOREIGN[0])
   await expect(over.getByRole('heading')).toHaveText(FOREIGN[0])
-  expect(await powers()).toEqual({ bridge: false, scripts: 0 })
+  expect(await accessToShell()).toEqual({ bridge: false, scripts: 0 })
 
   await goOn(OWN)
   await expect(over.getByRole('heading')).toHaveText(OWN)
-  expect(await powers()).toEqual({ bridge: true, scripts: 1 })
+  expect(await accessToShell()).toEqual({ bridge: true, scripts: 1 })
   await over.getByRole('button', { name: '返回' }).click()
   await expect(shown).toHaveText('Stay')
   await page.waitForTimeout(300)
 
   await goOn(FOREIGN[1])
   await expect(over.getByRole('heading')).toHaveText(FOREIGN[1])
-  expect(await powers()).toEqual({ bridge: false, scripts: 0 })
+  expect(await accessToShell()).toEqual({ bridge: false, scripts: 0 })
   await over.getByRole('button', { name: '返回' }).click()
   await expect(over.getByRole('heading', { name: FOREIGN[1] })).toBeHidden()
 })
 
-test('the app itself never leaves its web view', async ({ page }) => {
+test('the web view of the app never opens other addresses', async ({ page }) => {
   await openPhone(page)
   await rootFrame(page).evaluate(() => void (location.href = 'https://story.example/'))
   await expect(page.getByRole('status')).toHaveText('无法跳转https://story.example/')
-  await leaveFor(page, 'javascript:document.body.remove()')
-  await leaveFor(page, 'unknown://app')
+  await openFromApp(page, 'javascript:document.body.remove()')
+  await openFromApp(page, 'unknown://app')
   await seeApp(page)
 })
 
 /** Opens a page of another host offline, and returns the shell's error page. */
 async function leaveOffline(page: Page) {
   await page.evaluate('phone.network = "none"')
-  await leaveFor(page, 'https://story.example/')
+  await openFromApp(page, 'https://story.example/')
   const failed = page.frameLocator('iframe[title="https://story.example/"]')
   await expect(failed.getByText('网络开小差了')).toBeVisible()
   const listens = () => !!window.disableAlertBeforeUnload && !!document.querySelector('button')?.onclick
@@ -188,16 +191,16 @@ async function leaveOffline(page: Page) {
   return failed
 }
 
-test('an outside page that began without a network comes with it', async ({ page }) => {
+test('a page of another site that was opened offline loads when the network is back', async ({ page }) => {
   await openPhone(page)
   const story = await leaveOffline(page)
   await page.evaluate('phone.network = "wifi"; dispatchEvent(new Event("networkchange"))')
   await expect(story.getByText('Read on')).toBeVisible()
 })
 
-test('the error page loads its own page anew, and leaves the app as it is', async ({ page }) => {
+test('the error page reloads only the failed page, not the app', async ({ page }) => {
   await openPhone(page)
-  await leaveFor(page, '#/protocol')
+  await openFromApp(page, '#/protocol')
   const story = await leaveOffline(page)
   await page.evaluate('phone.network = "wifi"')
   await story.getByRole('button', { name: '刷新' }).click()
@@ -206,7 +209,7 @@ test('the error page loads its own page anew, and leaves the app as it is', asyn
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
 })
 
-test('a permission that is off leads to the settings of the phone', async ({ page }) => {
+test('without a permission, the customer can open the settings of the phone', async ({ page }) => {
   await openPhone(page)
   await page.evaluate('phone.permissions.GALLERY = "denied"')
   const texts = { title: '相册服务未开启', content: '', confirm: '开启', cancel: '取消' }
@@ -247,10 +250,10 @@ test.describe('a newer package', () => {
     return asked
   }
 
-  test('is installed once, and offers the restart when nothing can be lost', async ({ page, backend }) => {
+  test('is installed once, and offers a restart when a tab is open', async ({ page, backend }) => {
     const check = backend.hold('POST /ab_test/isEnable')
     const asked = await start(page, '3.18.10')
-    await leaveFor(page, '#/protocol')
+    await openFromApp(page, '#/protocol')
     await expect(titleBar(page)).toHaveText('青禾映服务协议')
     check.release()
     await expect.poll(() => page.evaluate('phone.installed')).toHaveLength(1)
@@ -269,14 +272,14 @@ test.describe('a newer package', () => {
   })
 
   for (const other of ['3.18.9', '3.9.10'])
-    test(`is not what ${other} is`, async ({ page }) => {
+    test(`is not installed if it is ${other}`, async ({ page }) => {
       const asked = await start(page, other)
       // wait until the first check has finished
       await expect.poll(() => comeBack(page).then(() => asked.versions)).toBeGreaterThan(1)
       expect(asked.packages).toEqual([])
     })
 
-  test('is not looked for on a phone that is left out', async ({ page, backend }) => {
+  test('is not requested on phones that the back end excludes', async ({ page, backend }) => {
     backend.answer('POST /ab_test/isEnable', () => false)
     const asked = await start(page, '3.18.10')
     const checks = () => backend.requests.filter(({ call }) => call === 'POST /ab_test/isEnable').length
@@ -284,7 +287,7 @@ test.describe('a newer package', () => {
     expect(asked.versions).toBe(0)
   })
 
-  test('that cannot be had is reported, and nothing changes', async ({ page }) => {
+  test('that fails to download is reported, and nothing is installed', async ({ page }) => {
     const report = page.waitForRequest(request => request.url().includes('download%20fail%3A%20500'))
     await start(page, '3.18.10', 500)
     await report
@@ -292,7 +295,7 @@ test.describe('a newer package', () => {
   })
 })
 
-test('the cashier lies over the app, and every way back from it ends on the orders', async ({
+test('the cashier opens over the app, and every way back leads to the orders', async ({
   context,
   page,
   backend,
@@ -302,26 +305,26 @@ test('the cashier lies over the app, and every way back from it ends on the orde
   const cashier = page.frameLocator('iframe[title=cashier]')
   const seeOrders = () => expect.poll(() => rootFrame(page).url()).toMatch(/#\/home\/orderList$/)
 
-  await leaveFor(page, '#/prodDetail/blue/1004')
+  await openFromApp(page, '#/prodDetail/blue/1004')
   await bookFromProduct(root(page))
   await root(page).getByRole('switch').click()
   await root(page).getByRole('checkbox', { name: '支付宝' }).check()
   await payButton(root(page)).click()
-  // back before the other app could open
+  // go back without paying
   await expect(cashier.getByRole('heading', { name: '支付宝' })).toBeVisible()
   await page.locator('#back-key').dispatchEvent('click')
   await seeOrders()
   const [order] = newOrders(backend)
   expect(order.status).toBe('submitted')
 
-  await leaveFor(page, `#/repayment/${order.orderNo}`)
+  await openFromApp(page, `#/repayment/${order.orderNo}`)
   await payButton(root(page)).click()
   await atCashier(cashier, '微信支付', '149.00', '确认支付')
   await seeOrders()
   expect(order.status).toBe('wait_shooting')
 })
 
-test('nothing about a new customer leaves an iPhone before they agree, wherever they are', async ({
+test('an iPhone sends no personal data before the new customer agrees, on any page', async ({
   backend,
   context,
   page,
@@ -333,7 +336,7 @@ test('nothing about a new customer leaves an iPhone before they agree, wherever 
   const personalCalls = () => backend.requests.filter(({ call }) => PERSONAL.test(call))
 
   await openPhone(page, { isNew: true })
-  await leaveFor(page, '#/prodDetail/blue/1004')
+  await openFromApp(page, '#/prodDetail/blue/1004')
   const consent = root(page).getByRole('dialog', { name: '个人信息保护指引' })
   await consent.getByRole('button', { name: '《青禾映服务协议》' }).click()
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
@@ -351,7 +354,7 @@ test('nothing about a new customer leaves an iPhone before they agree, wherever 
   await expect.poll(() => backend.events.length).toBeGreaterThan(0)
 })
 
-test('a new customer finds the way to a paid order', async ({ page }) => {
+test('a new customer signs up, books and pays', async ({ page }) => {
   test.setTimeout(180_000)
   await openPhone(page, { isNew: true })
   await root(page).getByRole('button', { name: '同意', exact: true }).tap()

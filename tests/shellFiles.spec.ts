@@ -1,7 +1,7 @@
 import { pathToFileURL } from 'node:url'
 import { connect, expect, test } from './fixtures'
 
-test('the app starts from files, and so do its pages', async ({ backend, context, page }) => {
+test('the app and its pages load from files', async ({ backend, context, page }) => {
   const app = pathToFileURL('dist-shell/app/index.html').href
   await context.setOffline(true)
   await page.goto(app)

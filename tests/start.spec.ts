@@ -16,19 +16,19 @@ const homeCalls = ({ requests }: Backend) => requests.filter(({ call }) => HOME_
 const products = (page: Page) => page.getByRole('region', { name: '人气热卖' })
 const banner = (page: Page) => page.getByRole('button', { name: '查看活动' }).first()
 
-/** Opens the root page and holds back the app's code. Call the result to release it. */
-async function openWithoutCode(page: Page, address = '/') {
-  let arrive = () => {}
-  const arrived = new Promise<void>(resolve => (arrive = resolve))
+/** Opens the app and delays its code until the returned function is called. */
+async function openWithDelayedCode(page: Page, address = '/') {
+  let releaseCode = () => {}
+  const arrived = new Promise<void>(resolve => (releaseCode = resolve))
   await page.route('**/assets/*.js', route => arrived.then(() => route.continue()))
   await page.goto(address, { waitUntil: 'commit' })
-  return arrive
+  return releaseCode
 }
 
 const visitors = [
-  { who: 'a newcomer', records: {}, cityId: '0', gateway: 'gateway-1', token: undefined },
+  { who: 'a new visitor', records: {}, cityId: '0', gateway: 'gateway-1', token: undefined },
   {
-    who: 'somebody with a city, a gateway and a session',
+    who: 'a customer with a saved city, gateway and session',
     records: {
       STATE_SNAPSHOT: { value: { city: { userCity: HANGZHOU } }, shape: stateShape() },
       storageCity: { code: '310100000', name: '上海' },
@@ -41,13 +41,13 @@ const visitors = [
   },
 ]
 for (const { who, records, cityId, gateway, token } of visitors)
-  test(`the home tab's calls leave before the code is there, and once: ${who}`, async ({
+  test(`the home tab's data are requested while the app's code loads, and only once: ${who}`, async ({
     page,
     context,
     backend,
   }) => {
     await remember(context, records)
-    const arrive = await openWithoutCode(page)
+    const releaseCode = await openWithDelayedCode(page)
     await expect
       .poll(() =>
         homeCalls(backend)
@@ -63,20 +63,20 @@ for (const { who, records, cityId, gateway, token } of visitors)
       expect(request.headers['x-stream-id']).toBe(token)
     }
 
-    arrive()
+    releaseCode()
     await expect(products(page)).toBeVisible()
     await expect(banner(page)).toBeVisible()
     expect(homeCalls(backend)).toHaveLength(HOME_CALLS.length)
   })
 
-test('the pictures that come before the code are those of the first screen', async ({ page }) => {
+test('the pictures requested while the code loads are those of the first screen', async ({ page }) => {
   const early: string[] = []
   page.on('request', request => request.resourceType() === 'image' && early.push(request.url()))
-  const arrive = await openWithoutCode(page)
+  const releaseCode = await openWithDelayedCode(page)
   await expect.poll(() => early.join()).toMatch(/(?=.*\/hero\/)(?=.*\/story\/.*\/story\/)/)
   const asked = [...early].sort()
 
-  arrive()
+  releaseCode()
   const onScreen = () =>
     [...document.images]
       .filter(image => {
@@ -88,21 +88,21 @@ test('the pictures that come before the code are those of the first screen', asy
   await expect.poll(() => page.evaluate(onScreen)).toEqual(asked)
 })
 
-test('while the code is late, the screen says that the app is on its way', async ({ page }) => {
-  const arrive = await openWithoutCode(page)
+test('the screen shows a text while the code loads slowly', async ({ page }) => {
+  const releaseCode = await openWithDelayedCode(page)
   await expect(page.getByText('加载中')).toBeVisible()
-  arrive()
+  releaseCode()
   await expect(products(page)).toBeVisible()
   await expect(page.getByText('加载中')).toHaveCount(0)
 })
 
-test('code that does not come leaves no word that it is on its way', async ({ page }) => {
+test('the screen shows an error when the code fails to load', async ({ page }) => {
   await page.route('**/assets/start-*.js', route => route.abort())
   await page.goto('/')
   await expect(page.getByText('请检查网络设置并再次刷新')).toBeVisible()
 })
 
-test('a browser that is too old for the code says so', async ({ page, expectError }) => {
+test('the screen shows a message when the browser is too old', async ({ page, expectError }) => {
   expectError(/SyntaxError/)
   await page.route('**/assets/start-*.js', route =>
     route.fulfill({ contentType: 'text/javascript', body: 'newer syntax' }),
@@ -111,7 +111,7 @@ test('a browser that is too old for the code says so', async ({ page, expectErro
   await expect(page.getByText('浏览器版本过低，请更新后再打开')).toBeVisible()
 })
 
-test('floating buttons whose code has failed come when the tab is shown again', async ({ page }) => {
+test('floating buttons whose code failed to load appear when the tab is shown again', async ({ page }) => {
   await page.route('**/assets/TouchPoints-*.js', route => route.abort())
   await Promise.all([page.waitForEvent('requestfailed'), page.goto('/')])
   await page.getByRole('button', { name: '全部产品' }).click()
@@ -120,7 +120,7 @@ test('floating buttons whose code has failed come when the tab is shown again', 
   await expect(page.locator('.page:not([inert])').getByRole('button', { name: '客服' })).toBeVisible()
 })
 
-test('a tab opened without a network shows itself when that is back, whatever still fails around it', async ({
+test('a tab opened offline appears when the network is back, even if other code still fails', async ({
   page,
   context,
 }) => {
@@ -137,7 +137,7 @@ test('a tab opened without a network shows itself when that is back, whatever st
 })
 
 const returns = {
-  'with the network': async (page: Page) => {
+  'when the network is back': async (page: Page) => {
     await page.context().setOffline(true)
     await page.context().setOffline(false)
   },
@@ -148,7 +148,7 @@ const returns = {
   },
 }
 for (const [when, comeBack] of Object.entries(returns))
-  test(`pictures that have failed come ${when}`, async ({ page }) => {
+  test(`failed pictures are loaded again ${when}`, async ({ page }) => {
     await page.route('**/pictures/**', route => route.abort())
     await page.goto('/')
     await expect(products(page)).toBeVisible()
@@ -161,25 +161,21 @@ for (const [when, comeBack] of Object.entries(returns))
     await expect.poll(width).toBeGreaterThan(0)
   })
 
-test('a piece of code that does not come costs the start no more than itself', async ({
-  page,
-  context,
-  backend,
-}) => {
+test('the app starts when the code for later work fails to load', async ({ page, context, backend }) => {
   await asCustomer(context)
   await page.route('**/assets/lateStart-*.js', route => route.abort())
   await page.goto('/')
   await expect.poll(() => backend.requests.map(({ call }) => call)).toContain(CART_COUNT)
 })
 
-test('an early call that fails is made again', async ({ page, backend }) => {
+test('an early call that fails is repeated', async ({ page, backend }) => {
   backend.failOnce(BANNERS)
   await page.goto('/')
   await expect(banner(page)).toBeVisible()
   expect(backend.requests.filter(({ call }) => call === BANNERS)).toHaveLength(2)
 })
 
-test('no call carries the token of a link as its referrer', async ({ page, backend }) => {
+test('no call sends the token of a link as referrer', async ({ page, backend }) => {
   await page.goto('/?x_stream_id=secret')
   await expect(products(page)).toBeVisible()
   expect(backend.requests.map(({ headers }) => headers.referer).join()).not.toContain('secret')

@@ -10,7 +10,7 @@ import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrde
 test.use({ app: 'dist', actionTimeout: 20_000 })
 
 /** Removes functions that the oldest supported web views lack. */
-function growOld() {
+function removeNewFunctions() {
   const newer: [object, string][] = [
     [window, 'structuredClone reportError requestIdleCallback'],
     [Array, 'fromAsync'],
@@ -27,11 +27,14 @@ function growOld() {
   for (const [host, names] of newer) for (const name of names.split(' ')) Reflect.deleteProperty(host, name)
 }
 
-test("one customer's story, from the first visit to the points for her shoot", async ({ context, page }) => {
+test('a customer signs up, books, pays, gets her photos, posts one and earns points', async ({
+  context,
+  page,
+}) => {
   test.setTimeout(300_000)
   const openTab = (name: string) => button(page, name).last().tap()
 
-  await page.addInitScript(growOld)
+  await page.addInitScript(removeNewFunctions)
   await page.goto('/')
   await fromStrangerToPaidOrder({ app: page, cashier: page, goBack: () => page.goBack() })
   const [orderNo] = (await herOrder(page).innerText()).match(/QH\d+/)!
@@ -49,7 +52,7 @@ test("one customer's story, from the first visit to the points for her shoot", a
     await seeOrder(page, '等待拍摄')
   })
 
-  await test.step('she is shot and retouched, and both tabs follow', async () => {
+  await test.step('the studio works on the order, and both tabs show each step', async () => {
     const office = await context.newPage()
     await office.goto('/back-office/')
     const row = office.getByRole('row', { name: orderNo })

@@ -13,7 +13,7 @@ import { giftStatusOf, growthOf, reviewTimeOf, rewardCompleteInfo } from '../dat
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
 import { isClosed } from '../data/orderLife'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
-import { readerOf } from './reader'
+import { visitorOf } from './visitor'
 
 const PROTOCOL_NAMES: Record<ProtocolKey, string> = {
   content_protocol: '社区发布规范',
@@ -67,14 +67,14 @@ export const account: Replies = {
 
   // visitors have nothing to agree to
   'POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols': call => {
-    const reader = readerOf(call)
+    const visitor = visitorOf(call)
     return PROTOCOL_KEYS.filter(key => call.data.userProtocolKeys.includes(key)).map((key): UserProtocol => ({
       userProtocolKey: key,
       userProtocolName: PROTOCOL_NAMES[key],
       latestVersion: '1.0',
       // the other agreements are part of the app
       userProtocolUrl: key === 'account_and_usage_protocol' ? '/official/' : undefined,
-      updateVersion: !!reader && !reader.protocols.includes(key),
+      updateVersion: !!visitor && !visitor.protocols.includes(key),
     }))
   },
   'POST /bsc-support/userProtocol/setUserProtocol': call => {

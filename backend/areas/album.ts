@@ -4,7 +4,7 @@ import type { AlbumEntryReply, AlbumReply, ShareRecordReply } from '../../src/st
 import type { Share } from '../data/shares'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { storeBy } from './city'
-import { askedPhotos, PHOTO_DOMAIN, photosFor, toPhotoReply } from './photoAccess'
+import { PHOTO_DOMAIN, photosFor, requestedPhotos, toPhotoReply } from './photoAccess'
 
 const ALBUM = '/appointment_platform/user/photo_album'
 
@@ -25,7 +25,7 @@ export const album: Replies = {
   },
 
   [`POST ${ALBUM}/create_share_record`]: call => {
-    const { order, photos } = askedPhotos(call)
+    const { order, photos } = requestedPhotos(call)
     const wanted = (call.data.photos as { photoId: number }[]).map(({ photoId }) => photoId)
     const photoIds = photos
       .filter(photo => wanted.includes(photo.photoId) && !photo.isRetake)
@@ -37,15 +37,15 @@ export const album: Replies = {
   },
 
   [`POST ${ALBUM}/update_share_record`]: call => {
-    const { share } = askedShare(call)
+    const { share } = requestedShare(call)
     if (share.userId !== customerOf(call).userId) throw new Refusal('只能修改自己的共享')
     Object.assign(share, audienceOf(call))
   },
 
   [`GET ${ALBUM}/share_record_detail`]: (call): ShareRecordReply => {
-    const { share, order } = askedShare(call)
+    const { share, order } = requestedShare(call)
     const sharer = call.chain.customers.find(({ userId }) => userId === share.userId)
-    const downloadFlag = flagFor(call, share)
+    const downloadFlag = downloadFlagOf(call, share)
     const record = { shareType: share.type, domain: PHOTO_DOMAIN, downloadFlag }
     if (!downloadFlag) return { ...record, orderNum: '' }
     return {
@@ -61,9 +61,9 @@ export const album: Replies = {
 
   [`POST ${ALBUM}/save_share_photos`]: call => {
     const { userId } = customerOf(call)
-    const { share, order } = askedShare(call)
+    const { share, order } = requestedShare(call)
     if ([share.userId, order.userId].includes(userId)) throw new Refusal('自己分享的照片不能保存')
-    if (!flagFor(call, share)) throw new Refusal('照片仅指定用户可见')
+    if (!downloadFlagOf(call, share)) throw new Refusal('照片仅指定用户可见')
     if (!share.savedBy.includes(userId)) share.savedBy.push(userId)
     return { photoCount: share.photoIds.length }
   },
@@ -104,7 +104,7 @@ const audienceOf = ({ data }: Call): Pick<Share, 'type' | 'phones'> => ({
   phones: data.whitePhones ?? [],
 })
 
-function askedShare({ chain, data }: Call) {
+function requestedShare({ chain, data }: Call) {
   const share = chain.shares.find(({ id }) => id === data.shareRecordId)
   const order = chain.orders.find(({ orderNo }) => orderNo === share?.orderNo)
   if (!share || !order) throw new Refusal('共享的照片不存在')
@@ -112,7 +112,7 @@ function askedShare({ chain, data }: Call) {
 }
 
 /** 0: no access (also for visitors), 1: can be saved, 2: saved. */
-function flagFor({ chain, token }: Call, share: Share) {
+function downloadFlagOf({ chain, token }: Call, share: Share) {
   const viewer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
   if (viewer && share.savedBy.includes(viewer.userId)) return 2
   const isInvited = viewer && (viewer.userId === share.userId || share.phones.includes(viewer.profile.phone))

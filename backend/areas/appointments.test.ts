@@ -38,7 +38,7 @@ it.each([
   expect(() => setUp().move(storeId, time)).toThrow(expect.objectContaining(refusal))
 })
 
-it('an order moves six times, its own time does not count, and its end frees the place', () => {
+it('an order can be moved six times, and a closed order frees its slot', () => {
   const { chain, order, move } = setUp()
   for (let count = 0; count < 6; count++) move(102, `${MONDAY} ${count % 2 ? '14:00' : '10:00'}`)
   move(102, `${MONDAY} 14:00:00`)

@@ -17,12 +17,12 @@ const VIEWING = '/appointment_platform/appointment/appointment_look_photo'
 /** Changes of a booked shoot, and the viewing of its photos. */
 export const appointments: Replies = {
   [`${ORDER}/check_change_appointment`]: call => {
-    checkedMove(call)
+    checkMove(call)
     return true
   },
 
   [`${ORDER}/change_appointment`]: call => {
-    const { order, move } = checkedMove(call)
+    const { order, move } = checkMove(call)
     if (move) Object.assign(order, move, { movedLate: order.movedLate || isShootNear(order) })
     return true
   },
@@ -59,7 +59,7 @@ export const appointments: Replies = {
 }
 
 /** The order after the change. Undefined when store and time stay the same. */
-function checkedMove(call: Call) {
+function checkMove(call: Call) {
   const { chain, data } = call
   const order = orderOf(call)
   if (order.status !== 'wait_shooting') throw new Refusal('这个订单不能改期')
@@ -95,7 +95,7 @@ function freeViewings(chain: Chain, store: schedule.Store, date: string, own: Or
     time =>
       !schedule.isPast(date, time) &&
       !taken.includes(`${date} ${time}:00`) &&
-      schedule.lotOf(`viewing${store.storeId}${date}${time}`) >= 20,
+      schedule.pseudoRandom(`viewing${store.storeId}${date}${time}`) >= 20,
   )
 }
 

@@ -68,7 +68,7 @@ test.each([
   expect(named.filter(id => !(known as unknown[]).includes(id))).toEqual([])
 })
 
-test('an order is shot in a store of the line that sells its products', () => {
+test('the store of each order sells its products', () => {
   const misplaced = orders.filter(order => {
     const store = stores.find(({ storeId }) => storeId === order.storeId)!
     const sold = products.filter(({ line }) => line === store.storeType).flatMap(product => product.variants)
@@ -77,7 +77,7 @@ test('an order is shot in a store of the line that sells its products', () => {
   expect(misplaced).toEqual([])
 })
 
-test('each customer has the level that their growth value or their purchases give', () => {
+test("each customer's level fits their points and purchases", () => {
   for (const { profile, level, points, consumeNum } of customers) {
     const growth = points.reduce((sum, record) => sum + Math.max(record.points, 0), 0)
     const reached = LEVEL_RULES.filter(rule => growth >= rule.exp || consumeNum >= rule.consumeNum)
@@ -118,7 +118,7 @@ test('a customer logs in by password, SMS code or account token, until they log 
   expect((await call(detail, {}, logins[1].token)).success).toBe(true)
 })
 
-test('a phone that nobody knows becomes a customer', async () => {
+test('an unknown phone number becomes a new customer', async () => {
   const { token } = await call('POST /user_auth/wxLoginByPhone', { phone: '13911112222', caption: SMS_CODE })
   expect((await call(detail, {}, token)).msg).toMatchObject({ phone: '13911112222', hasPassword: false })
 })

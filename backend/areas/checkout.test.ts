@@ -60,14 +60,14 @@ test.each<[string, number, object[]]>([
   ['超过了订单金额', 1, [{ giftCardMoney: 260 }]],
   ['余额不足', 1, [{ giftCardMoney: 259 }, { giftCardMoney: 42 }]],
   ['企业礼品卡', 11, [{ ...withCoupon(7041, 199), giftCardMoney: 101 }]],
-])('a creation is refused with "%s", and takes nothing', (reason, userId, orders) => {
+])('an order refused with "%s" uses no coupon or gift card', (reason, userId, orders) => {
   const { create, holdings } = visit(userId)
   const before = holdings()
   expect(() => create(orders)).toThrow(reason)
   expect(holdings()).toEqual(before)
 })
 
-test('an order with goods that is not paid in time gives everything back', () => {
+test('an order that is not paid in time returns coupon and gift-card money', () => {
   const { chain, create, holdings } = visit(1)
   const [, ...before] = holdings()
   const services = [

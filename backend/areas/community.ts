@@ -15,8 +15,8 @@ import { variantBy } from '../data/products'
 import { timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
-import { likesOf, toAuthor, toCard, toDetail, wordsOf } from './posts'
-import { readerOf } from './reader'
+import { likesOf, searchTextOf, toAuthor, toCard, toDetail } from './posts'
+import { visitorOf } from './visitor'
 
 const DEFAULT_WORD = '全家福'
 const DEFAULT_TIPS = '大家都在搜'
@@ -90,7 +90,7 @@ export const community: Replies = {
     })),
   'GET /zeva_content_community/content/content_community/content_search': call => {
     const { searchName, sortType } = call.data
-    const found = call.chain.posts.filter(post => wordsOf(call.chain, post).includes(searchName))
+    const found = call.chain.posts.filter(post => searchTextOf(call.chain, post).includes(searchName))
     return cards(call, (SORTS[sortType] ?? SORTS.recommend)(found))
   },
   'GET /zeva_content_community/content/content_community/my_content_list': call =>
@@ -191,7 +191,7 @@ export const community: Replies = {
   'GET /zeva_content_community/content/content_search/content_search_config': (call): SearchConfigReply => ({
     defaultTips: DEFAULT_TIPS,
     defaultSearchWord: DEFAULT_WORD,
-    searchWords: readerOf(call)?.searchWords ?? [],
+    searchWords: visitorOf(call)?.searchWords ?? [],
     hotWords: HOT_WORDS,
   }),
   'POST /zeva_content_community/content/content_search/content_search_words_create': call => {

@@ -34,7 +34,7 @@ export const company: Replies = {
     const [benefit, ...others] = claimable(asked)
     if (!benefit || others.length) throw new Refusal('请选择一项福利')
     const granted = [benefit, ...vouchersOf(benefit, asked)]
-    for (const item of asked.filter(item => granted.includes(item))) give(customer, item)
+    for (const item of asked.filter(item => granted.includes(item))) grantBenefit(customer, item)
     customer.companyClaims.push(orderNo)
     return true
   },
@@ -42,7 +42,7 @@ export const company: Replies = {
 
 const COUPON_TYPES: Record<string, CouponType> = { product_card: 'product_coupon', ds_repair: 'ds_repair' }
 
-function give(customer: Customer, { type, create_log_id, name, money, spuIds }: Benefit) {
+function grantBenefit(customer: Customer, { type, create_log_id, name, money, spuIds }: Benefit) {
   if (type === 'gift_card') return addGiftMoney(customer, { corporate: money })
   customer.coupons.unshift({
     couponId: create_log_id!,

@@ -4,7 +4,7 @@ import { variantOfSku } from '../data/products'
 import { pictureSize, sceneAt } from '../pictures'
 import { suggestCrop } from '../pictures/cropFrames'
 import { Refusal, type Replies } from '../reply'
-import { askedPhotos } from './photoAccess'
+import { requestedPhotos } from './photoAccess'
 
 const ALBUM = '/appointment_platform/user/photo_album'
 const CROP = '/project_support_domain/crop_tool/crop'
@@ -36,7 +36,9 @@ const TYPES: Partial<Record<number, CutType>> = { 1002: 'visa', 1003: 'marriage'
 
 export const crop: Replies = {
   [`GET ${ALBUM}/picture_type`]: (call): string => {
-    const photo = askedPhotos(call).photos.find(({ photoId }) => photoId === Number(call.data.photoVersionId))
+    const photo = requestedPhotos(call).photos.find(
+      ({ photoId }) => photoId === Number(call.data.photoVersionId),
+    )
     if (!photo) throw new Refusal('没有找到这张照片')
     return TYPES[variantOfSku(call.chain.products, photo.skuId)!.product.spuId] ?? 'identification'
   },

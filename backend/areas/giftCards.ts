@@ -1,7 +1,7 @@
 import { randomBytes } from 'node:crypto'
 import type { GiftCardReply, GiveReply, WechatCardReply } from '../../src/studio/giftCard/records'
 import { coverBy } from '../data/giftCardCatalogue'
-import { handOver, WECHAT_CARD } from '../data/giftCards'
+import { transferCard, WECHAT_CARD } from '../data/giftCards'
 import { byEnd, type Card, isExpired, newCard } from '../data/cards'
 import { timeText } from '../data/times'
 import { type Call, customerOf, Refusal, type Replies } from '../reply'
@@ -77,7 +77,7 @@ export const giftCards: Replies = {
     const give = giveOf(call)
     if (give.giver === receiver) throw new Refusal('不能领取自己赠送的礼品卡')
     if (give.status !== 'giving') throw new Refusal(give.status ? ENDED[give.status] : UNCONFIRMED)
-    handOver(give, receiver)
+    transferCard(give, receiver)
     return true
   },
 

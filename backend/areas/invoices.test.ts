@@ -25,11 +25,11 @@ it.each([
   [['not rated'], '299', '已开具'],
   [['unpaid'], '399', '不可开票'],
   [['paid by both'], '319', '不一致'],
-])('refuses an invoice for %j over %s', (labels, price, reason) => {
+])('refuses an invoice for the orders %j with the amount %s', (labels, price, reason) => {
   expect(() => request(labels, price)).toThrow(reason)
 })
 
-it('names the new invoice in the reply of its order', () => {
+it("adds the new invoice's id to its order", () => {
   request(['paid by both'], '269')
   expect(toOrderReply(chain, orderBy(chain, 'paid by both')).invoiceId).toBe(
     chain.invoices.issued[0].invoiceId,

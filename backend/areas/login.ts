@@ -27,14 +27,14 @@ export const login: Replies = {
     checkTempToken(call, tempToken)
     const customer = customerByPhone(call, phone)
     if (!customer?.password || customer.password !== pass) throw new Refusal('手机号码或密码不正确')
-    return enter(call, customer)
+    return startSession(call, customer)
   },
   'POST /user_auth/wxLoginByPhone': call => {
     const { phone, caption, temp_token } = call.data
     checkPhone(phone)
     checkSmsCode(caption)
     checkTempToken(call, temp_token)
-    return enter(call, customerByPhone(call, phone) ?? register(call, phone))
+    return startSession(call, customerByPhone(call, phone) ?? register(call, phone))
   },
   'POST /user_auth/h5_local_verification': (call): CaptchaProof => {
     const { phone } = call.data
@@ -44,9 +44,9 @@ export const login: Replies = {
   },
   'POST /user_auth/login_by_token': call => {
     checkTempToken(call, call.data.tempToken)
-    return enter(call, accountOwner(call, call.data.token))
+    return startSession(call, accountOwner(call, call.data.token))
   },
-  'GET /user_auth/login/token': call => enter(call, accountOwner(call, call.data.token)),
+  'GET /user_auth/login/token': call => startSession(call, accountOwner(call, call.data.token)),
 
   'GET /user_auth/getTokenByTemp': call => `account-${tempOwner(call, call.data.temp_token).userId}`,
   'POST /user_auth/getOpenIdByToken': call => `wechat-${accountOwner(call, call.data.token).userId}`,
@@ -75,7 +75,7 @@ export const login: Replies = {
   },
 }
 
-function enter({ chain, logIn }: Call, { userId }: Customer) {
+function startSession({ chain, logIn }: Call, { userId }: Customer) {
   const token = randomUUID()
   chain.sessions.set(token, userId)
   logIn(token)

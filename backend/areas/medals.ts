@@ -9,7 +9,7 @@ export const medals: Replies = {
     const customer = customerOf(call)
     const onlyLit = call.data.withAllLight === 'true'
     return {
-      medalData: wallOf(customer).map(({ name, medals }, index): MedalGroupReply => ({
+      medalData: medalGroupsOf(customer).map(({ name, medals }, index): MedalGroupReply => ({
         name,
         sort: index + 1,
         status: 'enable',
@@ -21,7 +21,7 @@ export const medals: Replies = {
   'GET /appointment_platform/user/medal/detail': call => {
     const customer = customerOf(call)
     const id = Number(call.data.parentId || call.data.id)
-    const all = [...MEDAL_SERIES.map(series => wholeOf(series, customer)), ...medalsOf(customer)]
+    const all = [...MEDAL_SERIES.map(series => seriesAsMedal(series, customer)), ...medalsOf(customer)]
     const medal = all.find(({ medalId }) => medalId === id)
     if (!medal) throw new Refusal('没有找到这枚勋章')
     return medal
@@ -39,18 +39,18 @@ export const medals: Replies = {
 
 const recordIdOf = (medalId: number) => 9000 + medalId
 
-const wallOf = (customer: Customer) => [
+const medalGroupsOf = (customer: Customer) => [
   ...MEDAL_SERIES.map(series => ({ name: series.name, medals: stepsOf(series, customer) })),
   { name: '小小纪念', medals: SINGLE_MEDALS.map(medal => toReply(medal, customer)) },
 ]
 
-const medalsOf = (customer: Customer) => wallOf(customer).flatMap(({ medals }) => medals)
+const medalsOf = (customer: Customer) => medalGroupsOf(customer).flatMap(({ medals }) => medals)
 
 const stepsOf = ({ medalId, kind, steps }: MedalSeries, customer: Customer) =>
   steps.map((step): MedalReply => ({ ...toReply(step, customer), parentId: medalId, parentType: kind }))
 
 /** The series as one medal, complete once the last step is reached. */
-function wholeOf(series: MedalSeries, customer: Customer): MedalReply {
+function seriesAsMedal(series: MedalSeries, customer: Customer): MedalReply {
   const children = stepsOf(series, customer)
   const isLight = children.every(step => step.isLight)
   return {

@@ -59,9 +59,9 @@ export const olderCatalogue: Replies = {
 }
 
 /** Undefined when none of the stores offers the category. */
-function nodeIn(chain: Chain, id: unknown, isMeant: (store: Store) => boolean) {
+function nodeIn(chain: Chain, id: unknown, isIncluded: (store: Store) => boolean) {
   const product = productBy(chain, id)
-  const isOffered = product && chain.stores.some(store => isMeant(store) && offers(chain, store, product))
+  const isOffered = product && chain.stores.some(store => isIncluded(store) && offers(chain, store, product))
   return isOffered ? toNode(product) : undefined
 }
 

@@ -3,7 +3,7 @@ import type { NodeReply, RetailReply } from '../../src/studio/olderCatalogue'
 import { ARTICLES, CLOSE_UP, GOODS, GRIDS, LINKED_GOODS, TRAITS } from '../data/olderCatalogue'
 import { article, PICTURES, scene, type Setting } from '../data/pictures'
 import type { Product } from '../data/products'
-import { type Extra, partyOf, PHOTO_PRICE, pricesOf, servicesOf, settingOf } from '../data/selectors'
+import { type Extra, peopleLimitsOf, PHOTO_PRICE, pricesOf, servicesOf, settingOf } from '../data/selectors'
 
 /**
  * Converts a product into the older catalogue's form: the product becomes a category, and each style a
@@ -12,7 +12,7 @@ import { type Extra, partyOf, PHOTO_PRICE, pricesOf, servicesOf, settingOf } fro
 export function toNode(product: Product): NodeReply {
   const { spuId, name, line, category, setting, variants } = product
   const { costMore = 0, note } = TRAITS[spuId] ?? {}
-  const price = product.price + priceOfMusts(product)
+  const price = product.price + priceOfRequiredOptions(product)
   return {
     ...materialOf(product),
     categoryId: spuId,
@@ -30,9 +30,9 @@ export function toNode(product: Product): NodeReply {
 }
 
 /** The price of the cheapest obligatory options. */
-function priceOfMusts(product: Product) {
+function priceOfRequiredOptions(product: Product) {
   const { needsGrid, needsStyling } = TRAITS[product.spuId] ?? {}
-  const styling = Math.min(...servicesOf(product).map(({ price }) => price)) * partyOf(product).usual
+  const styling = Math.min(...servicesOf(product).map(({ price }) => price)) * peopleLimitsOf(product).usual
   return (needsGrid ? (GRIDS[0].photos - 1) * PHOTO_PRICE.jxjyPrice : 0) + (needsStyling ? styling : 0)
 }
 
@@ -50,7 +50,7 @@ const childOf = ({ spuId, line, name: categoryName }: Product, productId: number
 function toStyle(product: Product, index: number): NodeReply {
   const { spuId, category, variants } = product
   const variant = variants[index]
-  const { usual, most } = partyOf(product)
+  const { usual, most } = peopleLimitsOf(product)
   const [{ price, addPeoplePrice }] = pricesOf(product, variant.price)
   const picture = scene(settingOf(product, index), 'square')
   return {
@@ -74,7 +74,7 @@ function toStyle(product: Product, index: number): NodeReply {
 
 function serviceGroupsOf(product: Product, index: number): NodeReply['groupServices'] {
   const { skuId } = product.variants[index]
-  const { usual, most } = partyOf(product)
+  const { usual, most } = peopleLimitsOf(product)
   const group = (number: number, name: string, extras: Extra[]) => ({
     groupServiceId: skuId * 10 + number,
     name,
@@ -93,8 +93,8 @@ function serviceGroupsOf(product: Product, index: number): NodeReply['groupServi
 
   const all = servicesOf(product)
   // four outfits for each style
-  const rails = chunk(all, 4)
-  if (rails.length > 1) return [group(1, '服装', rails[index % rails.length])]
+  const outfitGroups = chunk(all, 4)
+  if (outfitGroups.length > 1) return [group(1, '服装', outfitGroups[index % outfitGroups.length])]
   const [hair, clothes, retouching] = all
   return [
     {
@@ -118,7 +118,7 @@ function gridsOf(product: Product): Partial<NodeReply> {
         name,
         jxjyNum: photos - 1,
         minPeople: 1,
-        maxPeople: mostPeople ?? partyOf(product).most,
+        maxPeople: mostPeople ?? peopleLimitsOf(product).most,
       })),
     },
     gonggeDiscount: Object.entries(discount).map(([key, discount]) => ({ key, discount })),

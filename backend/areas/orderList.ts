@@ -27,7 +27,7 @@ const TABS: Record<TabStatus, (order: Order) => boolean> = {
  * The orders that customer service asks for: not the family line, but also unpaid shoots and refunded orders
  * whose goods must come back.
  */
-const waitsInMainLines =
+const isForCustomerService =
   ({ chain }: Call) =>
   (order: Order) =>
     chain.stores.find(({ storeId }) => storeId === order.storeId)?.storeType !== 'family' &&
@@ -39,7 +39,7 @@ export const orderList: Replies = {
   [`GET ${ORDER}/order_list`]: call => {
     const { status, module } = call.data
     const isListed =
-      status === 'wait' && module === 'zeva' ? waitsInMainLines(call) : TABS[status as TabStatus]
+      status === 'wait' && module === 'zeva' ? isForCustomerService(call) : TABS[status as TabStatus]
     const listed = ordersOf(call).filter(isListed)
     const { data, total } = pageOf(
       partition(listed, ({ status }) => status === 'submitted').flat(),

@@ -15,7 +15,7 @@ export const toPhotoReply = ({ photoId, path, skuId, sizeData, isRetake }: Order
   sizeData,
 })
 
-/** The owner gets all photos of a finished order, a friend those they have saved, others none. */
+/** For the owner all photos of a finished order, for friends the photos they have saved, for others none. */
 export function photosFor(chain: Chain, userId: number, order: Order) {
   if (order.userId === userId) return order.status === 'finished' ? order.photos : []
   const saved = chain.shares
@@ -25,7 +25,7 @@ export function photosFor(chain: Chain, userId: number, order: Order) {
 }
 
 /** The order of the call with the photos that the caller may see. */
-export function askedPhotos(call: Call) {
+export function requestedPhotos(call: Call) {
   const { userId } = customerOf(call)
   const order = call.chain.orders.find(({ orderNo }) => orderNo === call.data.orderNum)
   const photos = order ? photosFor(call.chain, userId, order) : []

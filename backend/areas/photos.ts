@@ -6,11 +6,11 @@ import { templatesFor } from '../data/posters'
 import type { Replies } from '../reply'
 import { storeBy } from './city'
 import { orderOf } from './ownOrders'
-import { askedPhotos, PHOTO_DOMAIN, toPhotoReply } from './photoAccess'
+import { PHOTO_DOMAIN, requestedPhotos, toPhotoReply } from './photoAccess'
 
 export const photos: Replies = {
   'GET /appointment_platform/order/order/photo': (call): OrderPhotosReply => {
-    const { order, photos, isOwn } = askedPhotos(call)
+    const { order, photos, isOwn } = requestedPhotos(call)
     const { isShare, takePhotoType = 0, canModify } = order.delivery ?? {}
     return {
       photo: photos.map(toPhotoReply),
@@ -35,7 +35,7 @@ export const photos: Replies = {
 
   // shown once
   'GET /appointment_platform/order/order/is_show_cp_member_layer': call => {
-    const { order, isOwn } = askedPhotos(call)
+    const { order, isOwn } = requestedPhotos(call)
     if (!isOwn || !order.delivery?.coupleNews) return false
     order.delivery.coupleNews = false
     return true

@@ -6,12 +6,12 @@ import { PICTURES, scene } from '../data/pictures'
 import { type Post, TAGS } from '../data/posts'
 import { type Product, variantBy } from '../data/products'
 import type { Call } from '../reply'
-import { readerOf } from './reader'
+import { visitorOf } from './visitor'
 
 export const likesOf = (post: Post) => post.likes + post.likedBy.length
 
 /** The searchable text of a post, with the names of its products and tags. */
-export const wordsOf = (chain: Chain, { title, text, tagIds, photos }: Post) =>
+export const searchTextOf = (chain: Chain, { title, text, tagIds, photos }: Post) =>
   [
     title,
     text,
@@ -23,11 +23,11 @@ export const wordsOf = (chain: Chain, { title, text, tagIds, photos }: Post) =>
 const productsOf = (chain: Chain, photos: Post['photos']) =>
   uniq(photos.flatMap(({ skuId }) => skuId || [])).map(skuId => variantBy(chain.products, skuId))
 
-const writerOf = (chain: Chain, { userId }: Post) =>
+const authorOf = (chain: Chain, { userId }: Post) =>
   chain.customers.find(customer => customer.userId === userId)!
 
 /** The family and wedding lines open their own mini programs; the children's line sells nothing here. */
-function wayTo({
+function jumpTargetOf({
   line,
   spuId,
 }: Product): Omit<PostProduct, 'productId' | 'productFullName' | 'productMainImg'> {
@@ -63,18 +63,18 @@ export const toCard = (call: Call, post: Post): ContentReply => ({
   host: post.photos[0].host,
   coverImg: post.photos[0].path,
   likeNum: likesOf(post),
-  isLike: post.likedBy.includes(readerOf(call)?.userId ?? 0) ? 1 : 0,
+  isLike: post.likedBy.includes(visitorOf(call)?.userId ?? 0) ? 1 : 0,
   isStar: post.featured,
   isViolation: !!post.breaksRules,
   shareCount: post.shares,
   pageView: post.views,
-  userInfo: toAuthor(writerOf(call.chain, post)),
+  userInfo: toAuthor(authorOf(call.chain, post)),
 })
 
 export function toDetail(call: Call, post: Post): ContentDetailReply {
   const { chain } = call
   const { coverImg, ...card } = toCard(call, post)
-  const isOwn = post.userId === readerOf(call)?.userId
+  const isOwn = post.userId === visitorOf(call)?.userId
   const products = productsOf(chain, post.photos)
   return {
     ...card,
@@ -90,7 +90,7 @@ export function toDetail(call: Call, post: Post): ContentDetailReply {
       productId: variant.skuId,
       productFullName: fullName,
       productMainImg: scene(product.setting, 'square'),
-      ...wayTo(product),
+      ...jumpTargetOf(product),
     })),
     productHost: PICTURES,
     userTags: TAGS.filter(({ tagId }) => post.tagIds.includes(tagId)).map(
@@ -109,7 +109,7 @@ export function toDetail(call: Call, post: Post): ContentDetailReply {
     },
     isOwn,
     isManager: isOwn,
-    promoterType: writerOf(chain, post).isOfficial ? 'official' : 'user',
+    promoterType: authorOf(chain, post).isOfficial ? 'official' : 'user',
     status: 'published',
   }
 }

@@ -21,7 +21,7 @@ const WORDS = '/appointment_platform/product/search_terms'
 
 export const product: Replies = {
   'POST /bsc-guide/spu/getBaseDetail': (call): ProductDetail => {
-    const product = soldHere(call)
+    const product = requireOnSale(call)
     const { name, price } = product
     return {
       name,
@@ -37,7 +37,7 @@ export const product: Replies = {
   'POST /bsc-guide/sku/getSkuSelectorDetail': (call): SkuSelector => {
     const earlier = call.data.defaultSkus as { defaultSkuId: number; defaultSelectorConditions: string[] }[]
     return selectorOf(
-      soldHere(call),
+      requireOnSale(call),
       earlier?.map(({ defaultSkuId, defaultSelectorConditions }) => ({
         defaultSkuId,
         defaultConditions: defaultSelectorConditions,
@@ -52,7 +52,7 @@ export const product: Replies = {
     const found = chain.products.filter(product => fullText(product).includes(data.name))
     return Object.fromEntries(
       BRANDS.flatMap(({ code, search }) =>
-        search ? [[search.key, found.filter(({ line }) => line === code).map(toFound)]] : [],
+        search ? [[search.key, found.filter(({ line }) => line === code).map(toSearchResult)]] : [],
       ),
     )
   },
@@ -118,7 +118,7 @@ export const productBy = (chain: Chain, spuId: unknown) =>
   chain.products.find(product => product.spuId === Number(spuId))
 
 /** Refuses a product that the city or store does not sell. */
-function soldHere({ chain, data }: Call): Product {
+function requireOnSale({ chain, data }: Call): Product {
   const product = productBy(chain, data.spuId)
   if (!product) throw new Refusal('产品已下架', 'S044SPU101')
   const stores = chain.stores.filter(store => offers(chain, store, product))
@@ -138,7 +138,7 @@ export function citiesOf(chain: Chain, line?: StoreType) {
 const fullText = ({ category, name, variants }: Product) =>
   [category, name, ...variants.map(variant => variant.name)].join(' ')
 
-const toFound = ({ spuId, name, price, setting, variants }: Product): SearchReply[string][number] => ({
+const toSearchResult = ({ spuId, name, price, setting, variants }: Product): SearchReply[string][number] => ({
   categoryId: spuId,
   categoryName: name,
   price,

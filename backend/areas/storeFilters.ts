@@ -3,7 +3,7 @@ import type { LabelsReply, OptionsReply } from '../../src/studio/reservation/fil
 import { activityTimes } from '../data/bookingActivities'
 import type { Store } from '../data/schedule'
 import type { Call, Replies } from '../reply'
-import { readerOf } from './reader'
+import { visitorOf } from './visitor'
 
 const LABELS: Record<string, [name: string, type: 'single' | 'select']> = {
   allCityArea: ['全城', 'select'],
@@ -55,7 +55,7 @@ export const storeFilters: Replies = {
 
 export const hasBeenAt = (call: Call, { storeId }: Store) =>
   call.chain.orders.some(
-    order => order.storeId === storeId && order.userId === readerOf(call)?.userId && order.photos.length,
+    order => order.storeId === storeId && order.userId === visitorOf(call)?.userId && order.photos.length,
   )
 
 /** A store on the day of the list. */
@@ -65,8 +65,8 @@ export interface Offer {
   shootsAll: boolean
 }
 
-/** Applies search and filters. "distance" only sorts, so it always passes. */
-export function passes(call: Call, { store, free, shootsAll }: Offer) {
+/** Whether a store matches the search and the filters. "distance" only sorts, so it always matches. */
+export function matchesFilters(call: Call, { store, free, shootsAll }: Offer) {
   const { searchKey, cityArea, timeScope, appointmentLabel, date } = call.data
   const labels: Record<string, boolean> = {
     historyOrder: hasBeenAt(call, store),

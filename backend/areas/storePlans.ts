@@ -31,7 +31,9 @@ export const storePlans: Replies = {
       return { recommendPlans: [{ recommendStores: together }] }
 
     const elsewhere = lines.map(line => visitOf(chain, line, 1))
-    const apart = lines.flatMap(line => unitsOf(line).map(products => visitOf(chain, { ...line, products })))
+    const apart = lines.flatMap(line =>
+      inseparableProducts(line).map(products => visitOf(chain, { ...line, products })),
+    )
     const plans = [together, elsewhere, apart].filter(isPossible)
     return {
       recommendPlans: plans.map(plan => ({ recommendStores: plan, isCustomStore: plan === apart })),
@@ -46,7 +48,7 @@ export const storePlans: Replies = {
 }
 
 /** Products that must be shot together: a package, or a single product. */
-const unitsOf = ({ products }: Line) =>
+const inseparableProducts = ({ products }: Line) =>
   Object.values(groupBy(products, ({ productId, subPackageId }) => subPackageId || productId))
 
 const idsOf = (products: Item[]) => ({

@@ -12,7 +12,7 @@ import { storeBy } from './city'
 import { orderOf } from './ownOrders'
 import { pageOf } from './page'
 import { toDayReply, toDayState, toStoreSlots } from './slotReplies'
-import { hasBeenAt, isInScope, passes, TIME_SCOPES } from './storeFilters'
+import { hasBeenAt, isInScope, matchesFilters, TIME_SCOPES } from './storeFilters'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
 
@@ -38,7 +38,7 @@ export const storeTimes: Replies = {
         free: freeAt(store, data.date),
         shootsAll: shotAt(chain, store, data.productGroup).length === data.productGroup.length,
       }))
-      .filter(offer => passes(call, offer))
+      .filter(offer => matchesFilters(call, offer))
       .map(({ store, free }) => toDayStore(call, store, data.date, free))
     const order = (store: DayStoreReply) =>
       data.appointmentLabel === 'distance'

@@ -4,7 +4,7 @@ import { orderBy } from '../data/orderSeed'
 import { STAFF_LINK_TOKEN } from '../data/staffRules'
 import { surveys } from './surveys'
 
-test('only the first questionnaire of an own, finished order earns a coupon', () => {
+test('the customer gets one coupon for the questionnaire of a finished order', () => {
   const chain = createChain()
   const { coupons } = chain.customers.find(({ userId }) => userId === 1)!
   const before = coupons.length

@@ -16,23 +16,23 @@ export interface Bill {
 }
 
 /** Refuses when the order cannot be paid. */
-type Biller = (chain: Chain, orderNum: string, userId?: number) => Omit<Bill, 'orderNum'>
+type BillOf = (chain: Chain, orderNum: string, userId?: number) => Omit<Bill, 'orderNum'>
 
 const UNKNOWN = '没有找到这个订单'
 const PAID = '这个订单已经支付过了'
 const CLOSED = '这个订单已经关闭，不能支付'
 
 /** Add a line for a new kind of order. */
-const BILLERS: Partial<Record<PayOrderType, Biller>> = {
+const BILLS: Partial<Record<PayOrderType, BillOf>> = {
   order(chain, orderNum, userId) {
     const order = chain.orders.find(({ orderNo }) => orderNo === orderNum)
     if (!order) throw new Refusal(UNKNOWN)
-    return { due: ownDue(order, order, userId), pay: () => (order.status = 'wait_shooting') }
+    return { due: amountDue(order, order, userId), pay: () => (order.status = 'wait_shooting') }
   },
   retail_order(chain, orderNum, userId) {
     for (const order of chain.orders) {
       const retail = order.retailOrders?.find(({ orderNo }) => orderNo === orderNum)
-      if (retail) return { due: ownDue(order, retail, userId), pay: () => (retail.status = 'paid') }
+      if (retail) return { due: amountDue(order, retail, userId), pay: () => (retail.status = 'paid') }
     }
     throw new Refusal(UNKNOWN)
   },
@@ -53,24 +53,24 @@ const BILLERS: Partial<Record<PayOrderType, Biller>> = {
       },
     }
   },
-  group_order_d: groupBiller(true, 'no_pay', 'down_payment_pass', ['downPaymentMoney', 'outsideShotMoney']),
-  group_order_b: groupBiller(true, 'down_payment_pass', 'balance_payment_pass', ['balancePaymentMoney']),
-  group_order_f: groupBiller(false, 'no_pay', 'full_payment_pass', ['payMoney', 'outsideShotMoney']),
+  group_order_d: groupBill(true, 'no_pay', 'down_payment_pass', ['downPaymentMoney', 'outsideShotMoney']),
+  group_order_b: groupBill(true, 'down_payment_pass', 'balance_payment_pass', ['balancePaymentMoney']),
+  group_order_f: groupBill(false, 'no_pay', 'full_payment_pass', ['payMoney', 'outsideShotMoney']),
 }
 
-function ownDue(owner: Order, part: Order | RetailOrder, userId?: number) {
+function amountDue(owner: Order, part: Order | RetailOrder, userId?: number) {
   if (owner.userId !== userId) throw new Refusal('这不是您的订单，不能支付')
   if (part.status !== 'submitted')
     throw new Refusal(/^(close|cancel|refund)/.test(part.status) ? CLOSED : PAID)
   return dueOf(part)
 }
 
-function groupBiller(
+function groupBill(
   isInstallment: boolean,
   from: GroupPayState,
   to: GroupPayState,
   amounts: (keyof GroupOrder & `${string}Money`)[],
-): Biller {
+): BillOf {
   return (chain, orderNum) => {
     const order = chain.groupOrders.find(({ orderNo }) => orderNo === orderNum)
     if (!order || order.isInstallment !== isInstallment) throw new Refusal(UNKNOWN)
@@ -86,9 +86,9 @@ export function billsOf(chain: Chain, orders: PayCode['orders'], userId?: number
   const distinct = new Map(orders.map(order => [order.orderNum, order.orderType]))
   if (!distinct.size) throw new Refusal(UNKNOWN)
   return [...distinct].map(([orderNum, orderType]) => {
-    const biller = BILLERS[orderType]
-    if (!biller) throw new Refusal(UNKNOWN)
-    return { orderNum, ...biller(chain, orderNum, userId) }
+    const billOf = BILLS[orderType]
+    if (!billOf) throw new Refusal(UNKNOWN)
+    return { orderNum, ...billOf(chain, orderNum, userId) }
   })
 }
 

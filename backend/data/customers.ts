@@ -36,7 +36,7 @@ export interface Customer {
   joinedAt: number
   phoneChangedAt?: number
   level: MemberLevel
-  /** The level has risen and the app has not announced it yet. */
+  /** The app has not announced the new level yet. */
   levelIsNews: boolean
   enablePush: boolean
   individualised: boolean
@@ -45,7 +45,7 @@ export interface Customer {
   isStudent?: boolean
   /** The studio's own account in the community. */
   isOfficial?: boolean
-  /** Suspected of reselling: checkout warns. */
+  /** Suspected of reselling, so checkout shows a warning. */
   isSuspect?: boolean
   points: PointRecord[]
   /** Purchases that count for the level. */
@@ -173,16 +173,16 @@ export function createCustomers(now: number): Customer[] {
     { ...customer(23, '唐果', 'ying', 'female'), coupons: createCoupons(now).slice(0, 1) },
     { ...customer(41, '青禾映照相馆', 'ling', 'female', 'v4'), isOfficial: true },
     { ...newCustomer(42, '13800000042', now - 400 * DAY), level: 'v3' },
-    ...createPayers(now, customer),
+    ...createCheckoutCustomers(now, customer),
   ]
 }
 
 /** Customers for the different cases of checkout. */
-function createPayers(
+function createCheckoutCustomers(
   now: number,
   customer: (id: number, name: string, seed: string, sex: Gender) => Customer,
 ) {
-  const payer = (
+  const checkoutCustomer = (
     userId: number,
     name: string,
     seed: string,
@@ -196,18 +196,18 @@ function createPayers(
     }
   }
   return [
-    payer(11, '何青', 'qing', { name: '限定立减券', discount: 60, isSpecial: true }),
+    checkoutCustomer(11, '何青', 'qing', { name: '限定立减券', discount: 60, isSpecial: true }),
     {
-      ...payer(12, '夏同学', 'qian', { name: '学生立减券', discount: 40, isForStudents: true }),
+      ...checkoutCustomer(12, '夏同学', 'qian', { name: '学生立减券', discount: 40, isForStudents: true }),
       isStudent: true,
     },
-    payer(13, '凌店长', 'ling', {
+    checkoutCustomer(13, '凌店长', 'ling', {
       name: '员工五折券',
       discount: 5,
       type: 'discount_coupon',
       templateId: 1384,
     }),
-    { ...payer(14, '荣小姐', 'rong'), isSuspect: true },
+    { ...checkoutCustomer(14, '荣小姐', 'rong'), isSuspect: true },
   ]
 }
 

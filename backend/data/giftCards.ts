@@ -16,7 +16,7 @@ export interface Give {
   status?: GivingStatus
 }
 
-export function handOver(give: Give, receiver: Customer, boundAt = Date.now()) {
+export function transferCard(give: Give, receiver: Customer, boundAt = Date.now()) {
   const { card, giver } = give
   giver.giftCards = giver.giftCards.filter(other => other !== card)
   receiver.giftCards.push(card)
@@ -46,7 +46,7 @@ export function seedGiftCards(now: number, customers: Customer[], orders: Order[
   )
   const gives: Give[] = []
 
-  function hold(owner: Customer, money: number, daysAgo: number, more: Partial<Card>) {
+  function addCard(owner: Customer, money: number, daysAgo: number, more: Partial<Card>) {
     const card = newCard(money, 'online_personal', { boundAt: now - daysAgo * DAY, ...more })
     owner.giftCards.push(card)
     return card
@@ -56,27 +56,27 @@ export function seedGiftCards(now: number, customers: Customer[], orders: Order[
     const made: Give = { code, card, giver, title: '送你青禾映礼品卡，快来拍照吧！', words }
     gives.push(made)
     if (typeof outcome === 'string') made.status = card.giveStatus = outcome
-    else handOver(made, outcome, card.boundAt)
+    else transferCard(made, outcome, card.boundAt)
   }
 
   const rule = '本卡为活动赠卡，不能与优惠券、修图券同时使用。'
-  hold(xiaoman, 100, 10, { coverId: 101 })
-  const inUse = hold(xiaoman, 300, 200, { balance: 120, channel: 'store', rule })
+  addCard(xiaoman, 100, 10, { coverId: 101 })
+  const inUse = addCard(xiaoman, 300, 200, { balance: 120, channel: 'store', rule })
   for (const { giftMoney } of orders)
     if (giftMoney) giftMoney.parts = [{ card: inUse, amount: giftMoney.own }]
-  hold(xiaoman, 500, 380, { balance: 0, channel: 'business' })
-  hold(xiaoman, 200, 1200, { balance: 50, coverId: 401 })
-  give('LIN1', xiaoman, hold(xiaoman, 200, 3, { coverId: 201 }), 'giving')
-  give('LIN2', xiaoman, hold(xiaoman, 500, 150, { coverId: 301, balance: 0 }), xiaoyu)
-  give('LIN3', suhe, hold(suhe, 100, 40, { coverId: 601, balance: 80 }), xiaoman)
-  give('LIN4', yiyi, hold(yiyi, 200, 300, { coverId: 102, balance: 0 }), xiaoman)
+  addCard(xiaoman, 500, 380, { balance: 0, channel: 'business' })
+  addCard(xiaoman, 200, 1200, { balance: 50, coverId: 401 })
+  give('LIN1', xiaoman, addCard(xiaoman, 200, 3, { coverId: 201 }), 'giving')
+  give('LIN2', xiaoman, addCard(xiaoman, 500, 150, { coverId: 301, balance: 0 }), xiaoyu)
+  give('LIN3', suhe, addCard(suhe, 100, 40, { coverId: 601, balance: 80 }), xiaoman)
+  give('LIN4', yiyi, addCard(yiyi, 200, 300, { coverId: 102, balance: 0 }), xiaoman)
 
-  give(GIVE_CODES.open, suhe, hold(suhe, 500, 1, { coverId: 602 }), 'giving')
-  give(GIVE_CODES.canceled, xiaoyu, hold(xiaoyu, 200, 90, { coverId: 103, balance: 0 }), 'canceled')
-  give(GIVE_CODES.taken, suhe, hold(suhe, 300, 120, { coverId: 501, balance: 0 }), yiyi)
+  give(GIVE_CODES.open, suhe, addCard(suhe, 500, 1, { coverId: 602 }), 'giving')
+  give(GIVE_CODES.canceled, xiaoyu, addCard(xiaoyu, 200, 90, { coverId: 103, balance: 0 }), 'canceled')
+  give(GIVE_CODES.taken, suhe, addCard(suhe, 300, 120, { coverId: 501, balance: 0 }), yiyi)
 
-  hold(heqing, 300, 100, { channel: 'business' })
-  hold(heqing, 100, 20, { coverId: 104 })
+  addCard(heqing, 300, 100, { channel: 'business' })
+  addCard(heqing, 100, 20, { coverId: 104 })
 
   return {
     gives,

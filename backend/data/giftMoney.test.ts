@@ -4,7 +4,7 @@ import { newCard } from './cards'
 import { giftMoneyOf, returnGiftMoney, spendGiftMoney } from './giftMoney'
 import { DAY } from './times'
 
-it('spends the usable card that ends first, all or nothing, and refunds to the same cards', () => {
+it('uses cards that expire first, pays the whole amount or nothing, and refunds to the same cards', () => {
   const endingIn = (days: number) => ({ endsAt: Date.now() + days * DAY })
   const customer = newCustomer(1, '13800000001')
   customer.giftCards = [

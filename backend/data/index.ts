@@ -9,7 +9,7 @@ import { seedInvoices } from './invoices'
 import { createOrders } from './createOrders'
 import { createGroupOrders, createOfflineOrders, createPayLinks, type PayCode } from './payLinks'
 import { createPhotoOrders, createShares } from './photoOrders'
-import { withStanding } from './members'
+import { withPoints } from './members'
 import { createRewards } from './rewards'
 import { createPosts } from './posts'
 import { createPostOrders } from './postSeed'
@@ -27,7 +27,7 @@ export function createChain(now = Date.now()) {
     ...createPhotoOrders(now, products),
     ...createPostOrders(now, products),
   ]
-  const customers = createCustomers(now).map(customer => withStanding(customer, now))
+  const customers = createCustomers(now).map(customer => withPoints(customer, now))
   return {
     cities: createCities(),
     stores: createStores(now),

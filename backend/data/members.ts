@@ -95,7 +95,7 @@ const shoots = (now: number, count: number, points: number) => ({
 })
 
 /** 沈阿姨, whose lists are all longer than a page. */
-function longStanding(now: number): Partial<Customer> {
+function memberWithLongLists(now: number): Partial<Customer> {
   const of = (status: Exchange[2], from: number, step: number, ids: number[]) =>
     ids.map((id, at): Exchange => [from + at * step, id, status])
   const { points, rewards } = history(
@@ -121,12 +121,12 @@ function longStanding(now: number): Partial<Customer> {
     rewards,
     deliveries: { [`reward-${sent.id}`]: home },
     medals: Object.fromEntries(medalIds.map((id, at) => [id, dateText(now - (740 - at * 85) * DAY)])),
-    coupons: fullWallet(now),
+    coupons: couponsOfEveryKind(now),
   }
 }
 
 /** Coupons of every kind, badge, tag and stamp. */
-function fullWallet(now: number): Coupon[] {
+function couponsOfEveryKind(now: number): Coupon[] {
   const card = (name: string, discount: number, daysLeft: number, more?: Partial<Coupon>) => ({
     name,
     discount,
@@ -154,7 +154,7 @@ function fullWallet(now: number): Coupon[] {
 }
 
 /** Gives a seeded customer the points that fit their level. */
-export function withStanding(customer: Customer, now: number): Customer {
+export function withPoints(customer: Customer, now: number): Customer {
   const ago = (days: number) => dateText(now - days * DAY)
   const standings: Partial<Record<number, () => Partial<Customer>>> = {
     1: () => ({
@@ -187,7 +187,7 @@ export function withStanding(customer: Customer, now: number): Customer {
     }),
     5: () => shoots(now, 3, 399),
     7: () => shoots(now, 5, 899),
-    8: () => longStanding(now),
+    8: () => memberWithLongLists(now),
     41: () => shoots(now, 6, 399),
     42: () => shoots(now, 4, 399),
   }

@@ -14,12 +14,12 @@ export function orderBy({ orders }: { orders: Order[] }, label: string) {
 
 /** Orders of 林小满 that cover every button and state of an order card. */
 export const ordersInEveryState = (now: number): Draft[] => [
-  ...unpaid(now),
-  ...waiting(now),
-  ...withGoods(now),
-  ...working(now),
-  ...ended(now),
-  ...forSelfService(now),
+  ...unpaidOrders(now),
+  ...waitingOrders(now),
+  ...ordersWithGoods(now),
+  ...ordersInWork(now),
+  ...endedOrders(now),
+  ...ordersForCustomerService(now),
   draft(now, 'invoice needs an e-mail address', { storeId: 120, created: now - 45 * DAY }),
 ]
 
@@ -38,7 +38,7 @@ const draft = (now: number, label: string, more: Partial<Draft>): Draft => ({
 const GOLD = { storeId: 106, skuIds: [200102] }
 const FAMILY = { storeId: 107, skuIds: [300201], people: 3 }
 
-function unpaid(now: number) {
+function unpaidOrders(now: number) {
   const made = (minutesAgo: number, label: string, more: Partial<Draft> = {}) =>
     draft(now, label, { status: 'submitted', created: now - minutesAgo * MINUTE, ...more })
   return [
@@ -49,7 +49,7 @@ function unpaid(now: number) {
   ]
 }
 
-const waiting = (now: number) => [
+const waitingOrders = (now: number) => [
   draft(now, 'poses to choose', { skuIds: [100801, 100701], people: 2, reserved: dayAt(now, 3, 14) }),
   draft(now, 'poses saved, gold line', {
     ...GOLD,
@@ -154,7 +154,7 @@ const ACTIVITIES = [
   }),
 ]
 
-const withGoods = (now: number) => [
+const ordersWithGoods = (now: number) => [
   draft(now, 'goods', { retailOrders: [goods(8001, [FRAME])], birthGift: 'waiting' }),
   draft(now, 'several goods', {
     birthGift: 'exchanged',
@@ -175,7 +175,7 @@ const withGoods = (now: number) => [
 ]
 
 /** An order that was shot `days` ago. */
-const shot = (now: number, days: number, label: string, more: Partial<Draft>) =>
+const shotOrder = (now: number, days: number, label: string, more: Partial<Draft>) =>
   draft(now, label, {
     status: 'working',
     pendingStatus: 'wait_looking',
@@ -186,20 +186,24 @@ const shot = (now: number, days: number, label: string, more: Partial<Draft>) =>
     ...more,
   })
 
-function working(now: number) {
+function ordersInWork(now: number) {
   const viewing = { noticeTime: timeText(now - DAY) }
   const booked = { ...viewing, booked: { storeId: 103, time: timeText(dayAt(now, 4, 14)) } }
   return [
-    shot(now, 3, 'big order, viewing booked', { viewing: { ...booked, isBig: true } }),
-    shot(now, 4, 'viewing online', { viewing, pendingStatus: 'picture_online', inViewingTrial: true }),
-    shot(now, 5, 'viewing booked, trial group', { viewing: booked, inViewingTrial: true }),
-    shot(now, 6, 'ready to view, family line', { ...FAMILY, viewing, photos: ['sunny/xiaotang+cheng+hao'] }),
+    shotOrder(now, 3, 'big order, viewing booked', { viewing: { ...booked, isBig: true } }),
+    shotOrder(now, 4, 'viewing online', { viewing, pendingStatus: 'picture_online', inViewingTrial: true }),
+    shotOrder(now, 5, 'viewing booked, trial group', { viewing: booked, inViewingTrial: true }),
+    shotOrder(now, 6, 'ready to view, family line', {
+      ...FAMILY,
+      viewing,
+      photos: ['sunny/xiaotang+cheng+hao'],
+    }),
   ]
 }
 
-function ended(now: number) {
+function endedOrders(now: number) {
   const finished = (days: number, label: string, more: Partial<Draft>) =>
-    shot(now, days, label, { status: 'finished', pendingStatus: 'finish_look_photo', ...more })
+    shotOrder(now, days, label, { status: 'finished', pendingStatus: 'finish_look_photo', ...more })
   const done = { rated: true, serviceConfirmed: true, delivery: { isShare: true }, asksSurvey: true }
   const over = (days: number, status: Draft['status'], more: Partial<Draft> = {}) =>
     draft(now, status, { status, created: now - days * DAY, reserved: dayAt(now, 8 - days, 14), ...more })
@@ -221,7 +225,7 @@ function ended(now: number) {
 }
 
 /** Customer service has two lists of orders. Each of these is on one of them only. */
-const forSelfService = (now: number) => [
+const ordersForCustomerService = (now: number) => [
   draft(now, 'moved twice', { moves: 2 }),
   draft(now, 'store group', { isStoreGroup: true, madeAtDesk: true }),
   draft(now, 'refunded, goods to return', {

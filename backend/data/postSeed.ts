@@ -40,7 +40,7 @@ const story = (title: string, text: string, tagId: number, likes: number) => ({
   views: 40 + 13 * likes,
 })
 
-const HOUSE = 41
+const STUDIO_ACCOUNT = 41
 const AUTHORS = [3, 5, 6, 7, 8, 42]
 
 const seasonShoots = (Object.keys(SEASONS) as (keyof typeof SEASONS)[]).flatMap(season =>
@@ -49,7 +49,7 @@ const seasonShoots = (Object.keys(SEASONS) as (keyof typeof SEASONS)[]).flatMap(
     const { name, tagId } = SEASONS[season]
     const isOfficial = index < 2
     return {
-      userId: isOfficial ? HOUSE : AUTHORS[index % AUTHORS.length],
+      userId: isOfficial ? STUDIO_ACCOUNT : AUTHORS[index % AUTHORS.length],
       skuId: Number(skuId),
       shots: [[setting, (['portrait', 'square', 'tall'] as const)[index % 3]]],
       post: {

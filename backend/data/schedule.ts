@@ -9,7 +9,7 @@ import { styleOf } from './products'
 import { RETAIL } from './selectors'
 import { DAY, dateText, nextWeekday, timeText } from './times'
 
-// One schedule behind every reply about days, stores and slots. Free times are computed from the orders.
+// All replies about days, stores and slots use this schedule. Free times are computed from the orders.
 
 export type Store = Chain['stores'][number]
 
@@ -40,18 +40,20 @@ export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
     `${hour}:30`,
   ])
 
-/** A hash below 100, so that "random" data are the same at each start. */
-export const lotOf = (text: string) =>
+/** A number from 0 to 99 that only depends on the text, so that "random" data are the same at each start. */
+export const pseudoRandom = (text: string) =>
   ([...text].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7) ** 2 % 9973) % 100
 
-/** Always one place free at these times, since seeded orders use them. */
+/** At these times one place is always free, because seeded orders use them. */
 const KEPT_TIMES = ['10:00', '14:00']
 
 /** Places that walk-in customers leave free. */
 function placesForApp({ storeId }: Store, date: string, time: string) {
   if (date === fullDay()) return 0
   const demand = isRestDay(date) ? 60 : 35
-  const places = range(1 + (storeId % 3)).filter(place => lotOf(`${storeId}${date}${time}${place}`) >= demand)
+  const places = range(1 + (storeId % 3)).filter(
+    place => pseudoRandom(`${storeId}${date}${time}${place}`) >= demand,
+  )
   return Math.max(places.length, KEPT_TIMES.includes(time) ? 1 : 0)
 }
 

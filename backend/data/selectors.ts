@@ -46,7 +46,7 @@ const PACKS = { 501: 1, 503: 3, 510: 10 }
 export const PHOTO_PRICE = { jxjyPrice: 40, gonggePrice: { type: 'reduction' as const, discount: { 9: 80 } } }
 
 /** How many people a product is for, and how many more can join. */
-export function partyOf({ setting, category }: Product) {
+export function peopleLimitsOf({ setting, category }: Product) {
   const usual = setting.split('/')[1].split('+').length
   // document photos show exactly their owners
   const most = category === '证件照' ? usual : usual + 4
@@ -56,7 +56,7 @@ export function partyOf({ setting, category }: Product) {
 /** The options of a product, with an earlier choice or the usual one selected. */
 export function selectorOf(product: Product, earlier?: SkuSelector['defaultSkus']): SkuSelector {
   const { variants, category } = product
-  const { usual, most, takesPets } = partyOf(product)
+  const { usual, most, takesPets } = peopleLimitsOf(product)
   const styles = variants.map(variant => ({ ...variant, skus: skusOf(product, variant) }))
   const skus = styles.flatMap(style => style.skus)
   const skuIds = skus.map(({ skuId }) => skuId)
@@ -182,7 +182,7 @@ export const servicesOf = ({ variants }: Product) => (variants.length > 10 ? WAR
 /** One SKU per style and number of photos; only the theme portraits come with more than one. */
 function skusOf(product: Product, variant: Variant): Sku[] {
   const { spuId, name, variants } = product
-  const { usual, most, takesPets } = partyOf(product)
+  const { usual, most, takesPets } = peopleLimitsOf(product)
   const index = variants.indexOf(variant)
   const material = { selected: { value: PICTURES + scene(settingOf(product, index), 'square') } }
   const extras = [

@@ -6,7 +6,7 @@ import { variantOfSku } from './products'
 import { payRefund } from './refunds'
 import { timeText } from './times'
 
-// Work of the studio's staff on an order. It only happens by a button of the back office.
+// The staff's work on an order. Each step is a button in the back office.
 
 interface Step {
   /** The button's text. */
@@ -14,7 +14,7 @@ interface Step {
   take: (order: Order, chain: Chain, now: string) => void
 }
 
-const reach = (name: string, pendingStatus: Order['pendingStatus'], more?: Step['take']): Step => ({
+const stepTo = (name: string, pendingStatus: Order['pendingStatus'], more?: Step['take']): Step => ({
   name,
   take(order, chain, now) {
     Object.assign(order, { status: 'working', pendingStatus })
@@ -22,7 +22,7 @@ const reach = (name: string, pendingStatus: Order['pendingStatus'], more?: Step[
   },
 })
 
-const finish = reach('Finish the viewing', 'finish_look_photo', (order, { customers }) => {
+const finishViewing = stepTo('Finish the viewing', 'finish_look_photo', (order, { customers }) => {
   order.status = 'finished'
   order.delivery = { isShare: true, ...order.delivery }
   const customer = customers.find(({ userId }) => userId === order.userId)
@@ -31,17 +31,17 @@ const finish = reach('Finish the viewing', 'finish_look_photo', (order, { custom
 
 /** By the order's state; for an order in work, by its stage. */
 const STEPS: Partial<Record<string, Step>> = {
-  wait_shooting: reach('Sign in', 'wait_make_up', (order, _, now) => (order.reserveTime = now)),
-  wait_make_up: reach('Begin the make-up', 'make_up'),
-  make_up: reach('Finish the make-up', 'wait_photography'),
-  wait_photography: reach('Shoot', 'repair_photo', (order, chain) => (order.photos = shoot(chain, order))),
-  repair_photo: reach(
+  wait_shooting: stepTo('Sign in', 'wait_make_up', (order, _, now) => (order.reserveTime = now)),
+  wait_make_up: stepTo('Begin the make-up', 'make_up'),
+  make_up: stepTo('Finish the make-up', 'wait_photography'),
+  wait_photography: stepTo('Shoot', 'repair_photo', (order, chain) => (order.photos = shoot(chain, order))),
+  repair_photo: stepTo(
     'Finish retouching',
     'wait_looking',
     (order, _, now) => (order.viewing = { noticeTime: now }),
   ),
-  wait_looking: finish,
-  picture_online: finish,
+  wait_looking: finishViewing,
+  picture_online: finishViewing,
   refunding: { name: 'Pay the refund', take: (order, chain) => payRefund(chain, order) },
 }
 

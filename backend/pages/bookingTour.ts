@@ -3,10 +3,10 @@ import { fullDay, holiday } from '../data/schedule'
 import { STAFF_LINK_TOKEN } from '../data/staffRules'
 import type { Tour } from './sections'
 
-const asXiaoman = (address: string) =>
+const linkForXiaoman = (address: string) =>
   `/#${address}${address.includes('?') ? '&' : '?'}x_stream_id=${STAFF_LINK_TOKEN}`
 
-function viewingCase({ viewing, pendingStatus }: Order) {
+function describeViewing({ viewing, pendingStatus }: Order) {
   if (pendingStatus === 'finish_look_photo') return 'done'
   if (viewing?.booked) return `booked for ${viewing.booked.time}`
   return viewing?.isBig
@@ -22,21 +22,25 @@ export const bookingTour: Tour = {
     const orders = chain.orders.filter(({ userId }) => userId === 1)
     const done = orders.find(({ pendingStatus }) => pendingStatus === 'finish_look_photo')
     return [
-      { what: "An employee's link", value: 'workdays only', link: asXiaoman('/reservation?ruleId=1') },
-      { what: "An employee's link", value: 'a hidden product', link: asXiaoman('/reservation?ruleId=2') },
+      { what: "An employee's link", value: 'workdays only', link: linkForXiaoman('/reservation?ruleId=1') },
+      {
+        what: "An employee's link",
+        value: 'a hidden product',
+        link: linkForXiaoman('/reservation?ruleId=2'),
+      },
       ...orders
         .filter(({ status }) => status === 'wait_shooting')
         .map(({ orderNo, reserveTime, hasWorkdayPrice, keepsStore }) => ({
           what: 'A change of time',
           value: hasWorkdayPrice ? 'has a workday price' : keepsStore ? 'keeps its store' : reserveTime,
-          link: asXiaoman(`/reserveTime?orderNo=${orderNo}&isModify=true`),
+          link: linkForXiaoman(`/reserveTime?orderNo=${orderNo}&isModify=true`),
         })),
       ...orders
         .filter(order => order === done || (order.viewing && order.pendingStatus === 'wait_looking'))
         .map(order => ({
           what: 'A viewing',
-          value: viewingCase(order),
-          link: asXiaoman(`/lookPhoto/appointment/${order.orderNo}`),
+          value: describeViewing(order),
+          link: linkForXiaoman(`/lookPhoto/appointment/${order.orderNo}`),
         })),
       { what: 'A holiday', value: holiday() },
       { what: 'Full everywhere', value: fullDay() },

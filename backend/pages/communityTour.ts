@@ -3,11 +3,11 @@ import type { Tour } from './sections'
 
 const SPECIAL: Record<string, (post: Post) => boolean | undefined> = {
   'A post with nine photos': ({ photos }) => photos.length === 9,
-  'A post of the house': ({ userId }) => userId === 41,
+  'A post by the studio': ({ userId }) => userId === 41,
   'A post whose photo is lost': ({ photos }) => photos[0].host === '/lost',
   'The featured post of 林小满': ({ userId, featured }) => userId === 1 && featured,
-  'Her post that breaks the rules': ({ userId, breaksRules }) => userId === 1 && breaksRules,
-  'Such a post of somebody else': ({ userId, breaksRules }) => userId !== 1 && breaksRules,
+  'A post of 林小满 that breaks the rules': ({ userId, breaksRules }) => userId === 1 && breaksRules,
+  'Another customer’s post that breaks the rules': ({ userId, breaksRules }) => userId !== 1 && breaksRules,
 }
 
 export const communityTour: Tour = {

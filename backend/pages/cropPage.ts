@@ -6,10 +6,10 @@ import { drawPicture, pictureSize } from '../pictures'
 import { rasterize } from '../pictures/files'
 import { plainPage } from './plainPage'
 
-/** The web page that crops a photo as the app has placed it. */
+/** The web page that crops a photo to the region from the app. */
 export async function cropPage(context: Context) {
   const { img = '', cutPhotoData = '' } = context.req.query()
-  const file = await cutOut(img, cutPhotoData, new URL(context.req.url)).catch(() => undefined)
+  const file = await cropped(img, cutPhotoData, new URL(context.req.url)).catch(() => undefined)
   if (!file)
     return context.html(plainPage('无法裁剪', html`<p>照片或裁剪位置不正确，请回到青禾映重新裁剪。</p>`), 400)
   const picture = `data:image/png;base64,${file.toString('base64')}`
@@ -23,7 +23,7 @@ export async function cropPage(context: Context) {
 }
 
 /** Refuses pictures from other hosts and empty crops. */
-async function cutOut(address: string, geometry: string, here: URL) {
+async function cropped(address: string, geometry: string, here: URL) {
   const { host, pathname } = new URL(address, here)
   if (host !== here.host || !pathname.startsWith(`${PICTURES}/`)) throw new Error('not an own picture')
   const path = pathname.slice(PICTURES.length)

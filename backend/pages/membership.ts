@@ -6,12 +6,12 @@ export const membershipTour: Tour = {
   title: 'Members',
   rows: () => [
     { what: '林小满', value: 'the ordinary member', link: '/#/home/profile' },
-    { what: '苏禾', value: 'has a new level and new medals to hear of' },
-    { what: '陈大川', value: 'has nothing, not even a birthday' },
-    { what: '周小雨', value: 'has her birthday in three days' },
+    { what: '苏禾', value: 'a new level and new medals, not announced yet' },
+    { what: '陈大川', value: 'no points, coupons or birthday' },
+    { what: '周小雨', value: 'birthday in three days' },
     {
       what: '沈阿姨',
-      value: 'top level: a gift to claim, points that lapse, and pages of rewards and coupons',
+      value: 'top level, with a gift to claim, expiring points, and long lists of rewards and coupons',
     },
     { what: 'A reward that was withdrawn', link: '/#/member/welfare?id=511' },
     { what: 'The address for a lottery prize', link: '/#/address?type=luckDraw&id=1' },

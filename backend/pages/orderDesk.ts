@@ -18,7 +18,10 @@ function toRow(chain: Chain, order: Order): DeskRow {
   const step = nextStep(order)
   return {
     id: orderNo,
-    cells: [compact([customer?.profile.name ?? 'nobody', orderNo, label]), compact([status, pendingStatus])],
+    cells: [
+      compact([customer?.profile.name ?? 'no customer', orderNo, label]),
+      compact([status, pendingStatus]),
+    ],
     link: linkOf(order),
     buttons: compact([
       step && { text: step.name, press: () => advance(chain, order) },
@@ -40,7 +43,7 @@ export const orderTour: Tour = {
     ...orders
       .filter(({ label }) => label === 'today')
       .map(({ orderNo }) => ({
-        what: 'The way to a shoot',
+        what: 'A booked shoot',
         value: '林小满',
         link: `/#/waitShooting/1/${orderNo}`,
       })),

@@ -12,8 +12,8 @@ export const photoTour: Tour = {
         link: `/#/photoForDownload/${orderNo}${label === 'gold line' ? '/true' : ''}`,
       })),
     { what: 'The album', link: '/#/album' },
-    { what: 'Cut a photo to an ID size', link: '/#/cutPhoto/selectPhoto' },
-    { what: 'The last crop, cut by the app', link: '/#/cutPhoto/download' },
+    { what: 'Crop a photo to an ID size', link: '/#/cutPhoto/selectPhoto' },
+    { what: 'The last crop, made by the app', link: '/#/cutPhoto/download' },
     ...shares
       .slice(0, 1)
       .map(({ id }) => ({ what: "A friend's share for everybody", link: `/#/album/receive/${id}` })),

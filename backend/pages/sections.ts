@@ -1,10 +1,12 @@
 import type { Chain } from '../data'
 
+/** A section of the front page, with examples and links. */
 export interface Tour {
   title: string
   rows: (chain: Chain) => { what: string; value?: string; link?: string }[]
 }
 
+/** A section of the back office, with a row for each case. */
 export interface Desk {
   title: string
   rows: (chain: Chain) => DeskRow[]

@@ -118,7 +118,7 @@ function drawSheet([subject, heading, ...points]: Sheet) {
   return { width: 750, height, content }
 }
 
-const oneBelowTheOther = (sheets: Sheet[]) =>
+const column = (sheets: Sheet[]) =>
   sheets.map(drawSheet).reduce((above, { height, content }) => ({
     ...above,
     height: above.height + height,
@@ -141,7 +141,7 @@ const drawPhone = () => ({
 export function drawHelpPicture(folder: string, name: string) {
   if (folder === 'user' && name === 'subscribe-phone') return drawPhone()
   const service = SERVICES.get(name)
-  if (service) return oneBelowTheOther(service)
+  if (service) return column(service)
   const sheet = folder === 'customerService' && SHEETS.get(name)
   return sheet && drawSheet(sheet)
 }

@@ -26,13 +26,13 @@ test.each([
   expect(sizeOf(drawPicture('/scene/blue/lin/portrait.jpg', query))).toEqual([width, height])
 })
 
-test('the same seed is the same person, alone and in a group', () => {
+test('the same seed draws the same person, alone and in a group', () => {
   const [lin] = facesOf(drawPicture('/scene/blue/lin/id.jpg'))!
   expect(facesOf(drawPicture('/scene/peach/an+lin+bo/wide.jpg'))).toContain(lin)
   expect(facesOf(drawPicture('/scene/blue/an/id.jpg'))).not.toContain(lin)
 })
 
-test('a title from the address is text, never markup', () => {
+test('a title in the address is escaped', () => {
   const title = encodeURIComponent('妈妈 & 我-<script>~满 3.5 折')
   const svg = drawPicture(`/scene/cool/mei/banner/${title}.jpg`)
   for (const line of ['妈妈 &amp; 我', '&lt;script&gt;', '满 3.5 折'])
@@ -46,9 +46,7 @@ test.each([
   '/%E0%A4%A',
   '/tabbar/constructor.png',
   '/thing/constructor/cool/lin/photo.jpg',
-])('nobody stands in for a picture that is not known, "%s"', path =>
-  expect(() => drawPicture(path)).toThrow(UnknownPicture),
-)
+])('an unknown picture is an error: "%s"', path => expect(() => drawPicture(path)).toThrow(UnknownPicture))
 
 test.each([
   '/scene/constructor/+/toString.jpg',
@@ -56,7 +54,7 @@ test.each([
   '/colorIcon/constructor.png',
   '/avatar/',
   '/thing/shop/constructor/+/.jpg',
-])('an odd path, "%s", has its own lasting picture', path => {
+])('an unusual path always draws the same picture: "%s"', path => {
   const svg = drawPicture(path)
   expect(svg).toBe(drawPicture(path))
   expect(svg).not.toMatch(/NaN|undefined|Infinity/)

@@ -34,7 +34,7 @@ const ticket = (fill: string) =>
     ),
   )
 
-const onSpot = (name: string, spot: string) =>
+const onCircle = (name: string, spot: string) =>
   picture(
     280,
     280,
@@ -63,8 +63,8 @@ const SMALL: Partial<Record<string, () => ReturnType<typeof picture>>> = {
       shape('M28 14h52l10-12 10 12h52a28 28 0 0 1 0 56H28a28 28 0 0 1 0-56z', '#16161a'),
       text(90, 51, 26, '换个形象', '#fff'),
     ),
-  'prize-bg_sm': () => onSpot('gift', '#ffe9b0'),
-  birthday: () => onSpot('cake', '#fbd2cd'),
+  'prize-bg_sm': () => onCircle('gift', '#ffe9b0'),
+  birthday: () => onCircle('cake', '#fbd2cd'),
   'business-coupon_bg': () => picture(440, 260, ticket('#ffe9b0')),
   'business-card_bg': () =>
     picture(
@@ -133,7 +133,7 @@ function drawVoucher(backdrop: string, words: string) {
 export function drawMembership({ path, folder, name }: { path: string; folder: string; name: string }) {
   if (path.startsWith('/medal/')) return drawMedal(folder, name)
   if (path.startsWith('/voucher/')) return drawVoucher(folder, name)
-  if (path.startsWith('/spot/')) return onSpot(name, `#${folder}`)
+  if (path.startsWith('/spot/')) return onCircle(name, `#${folder}`)
   if (folder === 'luckMarket')
     return picture(
       96,

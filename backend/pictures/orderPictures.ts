@@ -23,7 +23,7 @@ const QUIET = 'fill="#6f6f78"'
 const glyph = (name: string, x: number, y: number, size: number, colour = '#000') =>
   `<g transform="translate(${x} ${y}) scale(${size / 24})" color="${colour}">${icons.icons[name].body.replaceAll('stroke-width="2"', 'stroke-width="1.4"')}</g>`
 
-/** Names the place for something that the app cannot do. */
+/** A picture that tells where to do something that the app cannot do. */
 const elsewhere = (icon: string, first: string, second: string) =>
   picture(
     440,

@@ -1,7 +1,7 @@
 import { settings } from '@/core/settings'
 import { add, webViews } from './webView'
 
-// WeChat and Alipay as far as the app needs them: a cashier over the whole screen.
+// Replaces WeChat and Alipay by a cashier over the whole screen.
 
 let cashier: HTMLElement | undefined
 
@@ -16,7 +16,7 @@ export function openWechat(appPath: string) {
   openCashier(`${settings.urlSchemePage}?${new URLSearchParams({ path, query })}`)
 }
 
-/** False when none is open. */
+/** Returns false if no cashier is open. */
 export function closeCashier() {
   if (!cashier) return false
   cashier.remove()

@@ -103,7 +103,7 @@ function enterPage(page: Window & typeof globalThis) {
   const userAgent = `${navigator.userAgent} ${settings.shellMarker}`
   Object.defineProperty(page.navigator, 'userAgent', { value: userAgent })
   page.document.addEventListener('DOMContentLoaded', () =>
-    webViews.find(({ shows }) => shows(page))?.meet(page),
+    webViews.find(({ shows }) => shows(page))?.onPageLoaded(page),
   )
 }
 Object.assign(window, { enterPage, phone })

@@ -13,10 +13,10 @@ export function openScanner(view: FramedView, [kind]: BarcodeKind[], { onmarked,
     onmarked(kind, field.value)
   }
 
-  const offer = (textContent: string, onclick: () => void) =>
+  const addButton = (textContent: string, onclick: () => void) =>
     Object.assign(add('button', '', element), { type: 'button', textContent, onclick })
-  for (const { code } of RECHARGE_CODES) offer(code, () => onmarked(kind, code))
-  offer('Fail', onerror)
+  for (const { code } of RECHARGE_CODES) addButton(code, () => onmarked(kind, code))
+  addButton('Fail', onerror)
 
   const close = () => element.remove()
   view.element.querySelector('iframe')?.addEventListener('load', close, { once: true })

@@ -20,10 +20,10 @@ export const add = <Tag extends keyof HTMLElementTagNameMap>(
 }
 
 /**
- * All frames share one history, so a web view must undo its own steps before it closes. This takes some time,
- * in ms.
+ * The time in ms that a web view needs to close. All frames share one history, so it must first go back to its
+ * first page.
  */
-const UNWINDING = 500
+const CLOSING_TIME = 500
 
 /** All open web views, oldest first. */
 export const webViews: FramedView[] = []
@@ -33,7 +33,7 @@ export class FramedView implements WebView {
   readonly element = add('div', 'view')
   private readonly frame = add('iframe', '', this.element)
   private page?: Page
-  private met?: Document
+  private knownDocument?: Document
   /** Replaces a page of another host, which scripts cannot access. */
   private readonly substitute = add('iframe', '', this.element)
   private trustedHosts: readonly string[] = []
@@ -51,7 +51,7 @@ export class FramedView implements WebView {
   ) {
     this.frame.title = id
     this.substitute.hidden = true
-    this.frame.onload = () => this.meet(this.reachablePage())
+    this.frame.onload = () => this.onPageLoaded(this.reachablePage())
     this.load()
     webViews.push(this)
   }
@@ -78,23 +78,23 @@ export class FramedView implements WebView {
   }
 
   /** Initialises a loaded page once. */
-  meet(page: Page) {
-    if (page.document === this.met) return
-    this.met = page.document
+  onPageLoaded(page: Page) {
+    if (page.document === this.knownDocument) return
+    this.knownDocument = page.document
     this.page = page
     page.navigation.addEventListener('navigate', event => {
       if (!this.refused || !event.cancelable || !isWebAddress(event.destination.url)) return
       event.preventDefault()
       this.refused(event.destination.url)
     })
-    const tellTitle = () => this.listeners.forEach(listener => listener(this.title))
-    new page.MutationObserver(tellTitle).observe(page.document.head, { childList: true, subtree: true })
-    tellTitle()
-    if (this.isOwn(page)) void this.equip(page)
+    const reportTitle = () => this.listeners.forEach(listener => listener(this.title))
+    new page.MutationObserver(reportTitle).observe(page.document.head, { childList: true, subtree: true })
+    reportTitle()
+    if (this.isOwn(page)) void this.injectShell(page)
   }
 
   /** Gives a page the bridge and the shell's scripts. */
-  private async equip(page: Page) {
+  private async injectShell(page: Page) {
     page.$h5plus = this.shellOf(this)
     for (const file of this.scripts) {
       const script = page.document.createElement('script')
@@ -143,7 +143,7 @@ export class FramedView implements WebView {
   reload() {
     this.closeChildren()
     if (this.failed) this.load()
-    else setTimeout(() => this.page?.location.reload(), UNWINDING)
+    else setTimeout(() => this.page?.location.reload(), CLOSING_TIME)
   }
   close() {
     if (!webViews.includes(this)) return
@@ -155,7 +155,7 @@ export class FramedView implements WebView {
     this.page.$h5plus = undefined
     const { navigation } = this.page
     if (navigation.canGoBack) navigation.traverseTo(navigation.entries()[0].key)
-    setTimeout(() => this.element.remove(), UNWINDING)
+    setTimeout(() => this.element.remove(), CLOSING_TIME)
   }
   private closeChildren() {
     for (const child of this.children.splice(0)) child.close()
@@ -170,7 +170,7 @@ export class DrawnView implements TitleView {
     Object.assign(this.element.style, { top: `${top}px`, height: `${height}px` })
   }
   draw(things: Drawn[]) {
-    this.element.replaceChildren(...things.map(drawn))
+    this.element.replaceChildren(...things.map(toElement))
   }
   onTap(run: (x: number, y: number) => void) {
     this.element.onclick = ({ clientX, clientY }) => {
@@ -183,7 +183,7 @@ export class DrawnView implements TitleView {
   }
 }
 
-function drawn(thing: Drawn) {
+function toElement(thing: Drawn) {
   if ('image' in thing) {
     const { image, ...place } = thing
     const picture = add('img', '')

@@ -2,7 +2,7 @@ import { DAY, storage } from '@/core/storage'
 
 const CHANNEL_FROM = 'channel-from'
 
-/** Reads a parameter from the page's query or the route's. */
+/** Reads a parameter before or after the "#". */
 const parameter = (address: string, name: string) => address.match(new RegExp(`[?&]${name}=([^&/#]*)`))?.[1]
 
 /** The marketing channel for analytics, remembered for a day. */

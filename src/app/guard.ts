@@ -52,7 +52,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
 const oldThemePath = (address: string) =>
   address.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').split('#')[0]
 
-/** Links without `redirectPath` open another site. With it, the web page opens another page of the app. */
+/** A link with `redirectPath` stays in the app: the web page opens another page. */
 const leavesTheApp = ({ url, redirectPath }: Destination['params']) =>
   !!url && !redirectPath && !String(url).includes('redirectPath=')
 
@@ -63,9 +63,9 @@ function openInHostingMiniProgram({ row, params }: Destination) {
   void openInHost(isTab || !query ? row.page : `${row.page}?${query}`, isTab)
 }
 
-/** Opens another site with the customer's data, as far as its host may have them. */
+/** Opens another site, with the city and the login token if its host may get them. */
 function openOutside(address: string) {
-  // `studio/links/miniPrograms.ts` opens links to mini programs
+  // links to mini programs are opened by `studio/links/miniPrograms.ts`
   if (address.includes('wxUrlScheme')) return
   if (address.includes('theme.html'))
     return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))

@@ -7,7 +7,7 @@ import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
 
-// Start-up work that the first screen does not need. Always import this file dynamically. Add new work here.
+// Work at the start that the first screen does not need. Always import this file dynamically.
 
 recordHeatMaps()
 

@@ -48,7 +48,7 @@ forgetEarlyReplies()
 const refreshAppData = () => keepTrying(async () => (await import('./lateStart')).refreshAppData())
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
-// let replies that are already there be processed first, so that the first render includes them
+// wait one task, so that the first render includes the replies that have already arrived
 setTimeout(() => {
   void startRouter(guard)
   app.mount('#app')

@@ -51,9 +51,9 @@ const OLD_THEMES = [
   'themeOrlenneWedding',
 ] as const
 
-/** Only shows its marketing pop-up. */
-const emptyOnPurpose = async () => ({ default: PageFrame })
-/** Also used by its old address. */
+/** A page without content, for marketing pop-ups. */
+const emptyPage = async () => ({ default: PageFrame })
+/** For the current and an old address. */
 const photoDownload = () => import('@/screens/photos/download/PhotoDownload.vue')
 
 /** Every page of the app. `page` is its long address and opens the first of its routes. */
@@ -72,7 +72,7 @@ export const pages = [
   { page: '/pagesA/payment/payLinkRes/fail', title: '订单支付失败', screen: () => import('@/screens/checkout/links/PayLinkResult.vue'), routes: [{ name: 'payLinkResFail', alias: '/payLinkRes/fail' }] },
   { page: '/pagesA/payment/payLinkRes/waiting', title: '订单支付审核', screen: () => import('@/screens/checkout/links/PayLinkResult.vue'), routes: [{ name: 'payLinkResWaiting', alias: '/payLinkRes/waiting' }] },
   { page: '/pagesA/lookPhoto/appointment/index', title: '预约看片', screen: () => import('@/screens/booking/viewing/LookPhotoAppointment.vue'), routes: [{ name: 'lookPhotoAppointment', alias: '/lookPhoto/appointment/:onum' }] },
-  { page: '/pagesA/lookPhoto/reserveTime/index', title: '预约看片', screen: emptyOnPurpose },
+  { page: '/pagesA/lookPhoto/reserveTime/index', title: '预约看片', screen: emptyPage },
   { page: '/pagesA/lookPhoto/result/index', title: '预约成功', screen: () => import('@/screens/booking/viewing/LookPhotoResult.vue'), routes: [{ name: 'lookPhotoResult', alias: '/lookPhoto/result/:onum' }] },
   { page: '/pagesA/storeInfo/index', title: '门店信息', screen: () => import('@/screens/stores/StoreInfo.vue'), routes: [{ name: 'storeInfo', alias: '/storeInfo/:id' }] },
   { page: '/pagesA/checkStore/index', title: '门店列表', screen: () => import('@/screens/stores/CheckStore.vue'), routes: [{ name: 'checkStore', alias: '/checkStore/:reserveId?' }] },
@@ -228,7 +228,7 @@ export const pages = [
   { page: '/pagesC/bindOrder/index', title: '绑定订单', screen: () => import('@/screens/orders/BindOrder.vue'), routes: [{ name: 'bindOrder', alias: '/bindOrder/:onum' }] },
   { page: '/pagesPreload/city/index', title: '选择城市', screen: () => import('@/screens/city/CityPage.vue'), routes: [{ name: 'city', alias: '/city', title: '城市选择' }] },
   { page: '/pagesPreload/photoForDownload/index', title: '下载成片', screen: photoDownload, routes: [{ name: 'orderPhoto', alias: '/photoForDownload/:onum/:isGold?' }] },
-  { page: '/pagesComponents/pages/index', title: '青禾映照相馆', bar: true, screen: emptyOnPurpose },
+  { page: '/pagesComponents/pages/index', title: '青禾映照相馆', bar: true, screen: emptyPage },
   { page: '/zevaProduct/pages/package/index', title: '套餐详情', screen: () => import('@/screens/product/package/PackageDetail.vue'), routes: [{ name: 'packageDetail', alias: '/packageDetail/:brand/:showPid/:pickPid?/:storeId?', needCity: true }] },
   { page: '/zevaProduct/pages/packageSelect/index', title: '套餐选择', noScroll: true, screen: () => import('@/screens/product/package/PackageSelect.vue'), routes: [{ name: 'packageSelect', alias: '/packageSelect/:brand/:packageId/:subPackageId?/:storeId?', needCity: true }] },
   { page: '/zevaProduct/pages/productDetail/index', title: '产品详情', screen: () => import('@/screens/product/ProductDetail.vue'), routes: [{ name: 'prodDetail', alias: '/prodDetail/:brand/:showPid/:pickPid?/:storeId?', needCity: true }] },

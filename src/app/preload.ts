@@ -5,7 +5,7 @@ import { preloadTabIcons } from '@/studio/page/tabs'
 import { loadGlyphs } from '@/ui/icons/glyphs'
 
 /** The most frequent next pages, in order. */
-const NEXT = [
+const LIKELY_PAGES = [
   '/zevaProduct/pages/productDetail/index',
   '/pages/allProduct/index',
   '/pages/profile/index',
@@ -20,20 +20,20 @@ const preloadHelp = () => Promise.all([import('@/ui/HConfirm.vue'), import('@/st
 export async function preloadPages() {
   preloadTabIcons()
   await Promise.all([keepTrying(preloadHelp), loadGlyphs()])
-  for (const path of NEXT) {
-    // loading also runs the code, which would interrupt scrolling
-    await scrollingRests()
+  for (const path of LIKELY_PAGES) {
+    // the browser also runs the loaded code, which would interrupt scrolling
+    await untilScrollingStops()
     await preloadAddress(path)
   }
 }
 
-const REST = 300
+const PAUSE = 300
 
 let scrolledAt = -Infinity
-// at the end of a list that is still loading, the finger moves without a scroll event
+// at the end of a list that is loading more, moving the finger fires no scroll event
 for (const event of ['scroll', 'touchmove', 'wheel'])
   addEventListener(event, () => (scrolledAt = performance.now()), { capture: true, passive: true })
 
-async function scrollingRests() {
-  while (performance.now() - scrolledAt < REST) await delay(REST)
+async function untilScrollingStops() {
+  while (performance.now() - scrolledAt < PAUSE) await delay(PAUSE)
 }

@@ -11,9 +11,9 @@ import { askAgainAfterWechat, silentLogin } from '@/studio/login/login'
 import { touchConfig } from '@/studio/marketing/configuration'
 import { useUser } from '@/studio/user/store'
 
-/** Start-up work of the app, besides the first page. */
+/** Logs in silently, and loads the theme, the marketing configuration and the city. */
 export async function initAppData(hasTokenInLink: boolean) {
-  // first, since calls with an expired token wait for it
+  // must be first, since calls with an expired token wait for it
   void session.renew(tryAutoLogin(hasTokenInLink))
 
   // the first screen uses the default skin and the last city
@@ -28,15 +28,15 @@ async function tryAutoLogin(hasTokenInLink: boolean) {
   if (hasTokenInLink) return
   const user = useUser()
   user.autoLogining = true
-  const worked = await silentLogin().catch(ignoreApiError)
+  const isLoggedIn = await silentLogin().catch(ignoreApiError)
   user.autoLogining = false
-  if (worked !== false) return
-  // so that refused calls for the last customer do not open the login page
+  if (isLoggedIn !== false) return
+  // calls of the last customer that are refused must not open the login page
   session.end()
   askAgainAfterWechat()
 }
 
-/** Starts with the last city, and changes to the located one. */
+/** Reloads the data of the last city. Changes to the located city, unless the customer has chosen one. */
 async function findCity() {
   const city = useCity()
   city.fetchAllCity().catch(ignoreApiError)

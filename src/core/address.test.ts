@@ -13,7 +13,7 @@ it.each([
   ['https://m.qinghe.example@evil.example/', false],
   ['https://evil.example/?m.qinghe.example', false],
   ['javascript://m.qinghe.example/%0aalert(1)', false],
-])('%s belongs to the house: %s', (address, own) => {
+])('%s is an own host: %s', (address, own) => {
   expect(isOwnHost(address)).toBe(own)
 })
 
@@ -27,11 +27,11 @@ it.each([
   ['data:text/html,x', false],
   ['intent://x', false],
   ['http://[broken', false],
-])('%s may be opened: %s', (address, allowed) => {
+])('%s can be opened: %s', (address, allowed) => {
   expect(mayOpen(address)).toBe(allowed)
 })
 
-it('leaves for another site only when there is a network', () => {
+it('opens another site only with a network', () => {
   const outside = { href: '' }
   const offline = vi.spyOn(navigator, 'onLine', 'get').mockReturnValue(false)
   vi.stubGlobal('$location', outside)
@@ -60,17 +60,17 @@ describe('withQuery', () => {
     expect(withQuery(address, { token: 't', empty: '', number: 5, missing: undefined })).toBe(result)
   })
 
-  it('lets no value add a parameter or end the query', () => {
+  it('escapes values, so that they cannot add a parameter or end the query', () => {
     const token = 'a+b &admin=1#100%25'
     const { searchParams } = new URL(withQuery('https://m.qinghe.example/', { token }))
     expect([...searchParams]).toEqual([['token', token]])
   })
 
-  it('leaves an address alone when there is nothing to add', () => {
+  it('returns the address unchanged without values', () => {
     expect(withQuery('/a', { token: '' })).toBe('/a')
   })
 })
 
-it('restores an address that travelled inside a link', () => {
+it('decodes an address inside a link', () => {
   expect(decodeUrlSymbol('a!b-.~1._~c-.~2-._top')).toBe('a?b=1&c=2#top')
 })

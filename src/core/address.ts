@@ -3,8 +3,7 @@ import { getToken } from './session'
 import { settings } from './settings'
 import { CLIENT_LINKS } from './shell/contract'
 
-// The only way out of the app. This module decides which addresses can be opened, and which of them get the
-// login token.
+// Opens addresses outside the app. Decides which of them can be opened, and which get the login token.
 
 const onThisMachine = (url: URL) => ['localhost', '127.0.0.1', '[::1]'].includes(url.hostname)
 const isWeb = (url: URL) => url.protocol === 'https:' || url.protocol === 'http:'
@@ -17,7 +16,7 @@ function parse(address: string) {
   }
 }
 
-/** True for connections that nobody can intercept. */
+/** True for https, and for http on this machine. */
 export function isSecure(address: string) {
   const url = parse(address)
   return url?.protocol === 'https:' || (url?.protocol === 'http:' && onThisMachine(url))

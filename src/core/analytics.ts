@@ -24,7 +24,7 @@ const ANONYMOUS_ID = 'analytics-id'
 
 let pageProperties: Properties = {}
 let userId = ''
-let waiting: object[] = []
+let unsent: object[] = []
 const listeners = new Set<(event: TrackedEvent) => void>()
 
 const anonymousId = () => {
@@ -37,8 +37,8 @@ const anonymousId = () => {
 
 /** Collects events and sends them together after a second. */
 function send(type: string, name: string, data: Properties) {
-  if (!waiting.length) setTimeout(flush, 1000)
-  waiting.push({
+  if (!unsent.length) setTimeout(flush, 1000)
+  unsent.push({
     type,
     event: name,
     time: Date.now(),
@@ -49,9 +49,9 @@ function send(type: string, name: string, data: Properties) {
 }
 
 function flush() {
-  if (!waiting.length || lacksConsent.value) return
-  const body = JSON.stringify(waiting)
-  waiting = []
+  if (!unsent.length || lacksConsent.value) return
+  const body = JSON.stringify(unsent)
+  unsent = []
   fetch(settings.analyticsCollector, { method: 'POST', body, keepalive: true, credentials: 'omit' }).catch(
     () => {},
   )

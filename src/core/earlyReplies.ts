@@ -1,18 +1,18 @@
 import { send } from './http'
 
-type Exchange = Parameters<typeof send>
+type Arguments = Parameters<typeof send>
 
 declare global {
   interface Window {
-    /** Passes replies from the root page's script to the app, since they share no module. */
+    /** Passes replies from the script in index.html to the app, since they share no module. */
     earlyReplies?: Map<string, ReturnType<typeof send>>
   }
 }
 
-/** Sends a call while the app's code is still loading. */
-export function sendEarly(...exchange: Exchange) {
-  const reply = send(...exchange)
-  ;(window.earlyReplies ??= new Map()).set(JSON.stringify(exchange), reply)
+/** Sends a call while the app's code is still loading. `takeOrSend` uses the reply. */
+export function sendEarly(...args: Arguments) {
+  const reply = send(...args)
+  ;(window.earlyReplies ??= new Map()).set(JSON.stringify(args), reply)
   return reply
 }
 
@@ -20,18 +20,19 @@ export function sendEarly(...exchange: Exchange) {
  * Like `send`, but uses the reply of an identical early call, once. A failed call is sent again, unless it
  * was a time-out that the customer has already waited for.
  */
-export async function takeOrSend(...exchange: Exchange) {
-  const key = JSON.stringify(exchange)
+export async function takeOrSend(...args: Arguments) {
+  const key = JSON.stringify(args)
   const early = window.earlyReplies?.get(key)
-  if (!early) return send(...exchange)
+  if (!early) return send(...args)
   window.earlyReplies?.delete(key)
   const reply = await early
-  return reply === 'timedOut' || payloadIn(reply) ? reply : send(...exchange)
+  return reply === 'timedOut' || payloadIn(reply) ? reply : send(...args)
 }
 
-/** Drops early replies that the start did not use, because they become outdated. */
+/** Drops early replies that were not used during the start, since they become outdated. */
 export const forgetEarlyReplies = () => delete window.earlyReplies
 
+/** The payload of a successful reply, else undefined. */
 export function payloadIn<T>(reply: Awaited<ReturnType<typeof send>>) {
   const body =
     typeof reply === 'object' && reply.ok && (reply.body as { success?: unknown; msg?: T } | undefined)

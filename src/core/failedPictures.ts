@@ -12,30 +12,30 @@ export const retryPictures = () =>
     { capture: true },
   )
 
-const SOON = 3000
-const hadSecondTry = new WeakSet<HTMLImageElement>()
+const RETRY_DELAY = 3000
+const wasRetried = new WeakSet<HTMLImageElement>()
 
 function retryLater(image: HTMLImageElement) {
   // hide the browser's icon for broken pictures
   if (!image.alt) image.style.visibility = 'hidden'
   image.addEventListener('load', () => (image.style.visibility = ''), { once: true })
 
-  let wasAway = false
-  const sight = new IntersectionObserver(([{ isIntersecting }]) => {
-    if (isIntersecting && wasAway) retry()
-    wasAway ||= !isIntersecting
+  let wasOutOfView = false
+  const observer = new IntersectionObserver(([{ isIntersecting }]) => {
+    if (isIntersecting && wasOutOfView) retry()
+    wasOutOfView ||= !isIntersecting
   })
   const cancel = whenReconnected(retry)
-  // once, in case the network was back before the error event
-  const second = hadSecondTry.has(image) ? undefined : setTimeout(retry, SOON)
-  hadSecondTry.add(image)
+  // only once, in case the network was back before the error event
+  const timer = wasRetried.has(image) ? undefined : setTimeout(retry, RETRY_DELAY)
+  wasRetried.add(image)
 
   function retry() {
-    sight.disconnect()
+    observer.disconnect()
     cancel()
-    clearTimeout(second)
+    clearTimeout(timer)
     const { isConnected, naturalWidth, src } = image
     if (isConnected && !naturalWidth) image.src = src
   }
-  sight.observe(image)
+  observer.observe(image)
 }

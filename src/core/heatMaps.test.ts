@@ -30,7 +30,7 @@ beforeEach(async () => {
   mark.mockClear()
 })
 
-it('marks taps on controls at their place in the page, without what they say', () => {
+it('records the position of taps on controls, without their text', () => {
   scroll('main', 500)
   for (const selector of ['b', 'p', 'a'])
     find(selector).dispatchEvent(new MouseEvent('click', { bubbles: true, clientX: 30, clientY: 40 }))
@@ -41,7 +41,7 @@ it('marks taps on controls at their place in the page, without what they say', (
   expect(JSON.stringify(marks())).not.toContain('13800000000')
 })
 
-it('marks where the customer dwells, and neither scrolling past nor time in the background', async () => {
+it('records how long a position is read, without scrolling and time in the background', async () => {
   const list = `/list-${run}`
   const steps: [() => void, number][] = [
     [() => scroll('main', 100), 500],

@@ -9,17 +9,17 @@ const CONTROLS = 'a, button, input, textarea, select, [role="button"], [role="ta
 /** Shorter stays (ms) count as scrolling. */
 const SHORTEST_STAY = 2000
 
-const placeOf = (page: LivingPage) => ({ page: page.row.page, width: innerWidth, height: innerHeight })
+const screenOf = (page: LivingPage) => ({ page: page.row.page, width: innerWidth, height: innerHeight })
 
 export function recordHeatMaps() {
   // by page, since each has its own scroll area and keeps its position while covered
   const scrolled = new WeakMap<LivingPage, number>()
   let stay: { page: LivingPage; top: number; since: number } | undefined
 
-  function moveOn() {
+  function finishStay() {
     const now = Date.now()
     if (stay && now - stay.since >= SHORTEST_STAY)
-      sensors.mark('heat_stay', { ...placeOf(stay.page), top: stay.top, duration: now - stay.since })
+      sensors.mark('heat_stay', { ...screenOf(stay.page), top: stay.top, duration: now - stay.since })
     const page = document.visibilityState === 'hidden' ? undefined : topPage()
     stay = page && { page, top: scrolled.get(page) ?? 0, since: now }
   }
@@ -28,7 +28,7 @@ export function recordHeatMaps() {
     const page = topPage()
     if (!page || !(target instanceof Element) || !target.matches('main')) return
     scrolled.set(page, Math.round(target.scrollTop))
-    moveOn()
+    finishStay()
   }
 
   function onClick({ target, clientX, clientY }: MouseEvent) {
@@ -36,7 +36,7 @@ export function recordHeatMaps() {
     const control = target instanceof Element && target.closest(CONTROLS)
     if (!page || !control) return
     sensors.mark('heat_click', {
-      ...placeOf(page),
+      ...screenOf(page),
       element: [control.localName, ...control.classList].join('.'),
       x: Math.round(clientX),
       // relative to the page's content; bars and sheets do not scroll
@@ -44,8 +44,8 @@ export function recordHeatMaps() {
     })
   }
 
-  watch(topPage, moveOn, { immediate: true })
-  document.addEventListener('visibilitychange', moveOn)
+  watch(topPage, finishStay, { immediate: true })
+  document.addEventListener('visibilitychange', finishStay)
   document.addEventListener('scroll', onScroll, { capture: true, passive: true })
   document.addEventListener('click', onClick, { capture: true })
 }

@@ -1,4 +1,4 @@
-/** The environment of the app, from the user agent. */
+// Which app shows this one, such as WeChat's browser. Detected by the user agent.
 const agent = navigator.userAgent
 const says = (word: string) => agent.toLowerCase().includes(word)
 
@@ -11,7 +11,7 @@ export const inWechatMiniProgram =
   (window as { __wxjs_environment?: string }).__wxjs_environment === 'miniprogram'
 export const onAndroid = says('android')
 
-/** Names of this build in the services. */
+/** This app's names in the back end's services. */
 export const CHANNEL = 'zeva_h5'
 export const CLIENT_PLATFORM = 'zeva-h5'
 export const ORDER_PLATFORM = 'wechat'

@@ -8,10 +8,10 @@ export interface HttpReply {
   body: unknown
 }
 
-/** The reason for a missing reply. After a time-out, the request may have been processed. */
-export type Silence = 'unreachable' | 'timedOut'
+/** Why there is no reply. After a time-out, the request may have been processed. */
+export type NoReply = 'unreachable' | 'timedOut'
 
-const PATIENCE = 20_000
+const TIMEOUT = 20_000
 
 /** Sends JSON. For GET and HEAD, `data` becomes the query. */
 export async function send(
@@ -19,11 +19,11 @@ export async function send(
   address: string,
   data: object,
   headers: Record<string, string>,
-): Promise<HttpReply | Silence> {
-  const patience = new AbortController()
-  const timer = setTimeout(() => patience.abort(), PATIENCE)
+): Promise<HttpReply | NoReply> {
+  const timeout = new AbortController()
+  const timer = setTimeout(() => timeout.abort(), TIMEOUT)
   const body = method === 'GET' || method === 'HEAD' ? undefined : JSON.stringify(data)
-  const query = body ? '' : pairsOf(data).join('&')
+  const query = body ? '' : queryPairs(data).join('&')
   try {
     const reply = await fetch(query ? address + (address.includes('?') ? '&' : '?') + query : address, {
       method,
@@ -33,11 +33,11 @@ export async function send(
         ...(body && { 'Content-Type': 'application/json' }),
         ...headers,
       },
-      signal: patience.signal,
+      signal: timeout.signal,
     })
     return { ok: reply.ok, status: reply.status, headers: reply.headers, body: parse(await reply.text()) }
   } catch {
-    return patience.signal.aborted ? 'timedOut' : 'unreachable'
+    return timeout.signal.aborted ? 'timedOut' : 'unreachable'
   } finally {
     clearTimeout(timer)
   }
@@ -54,12 +54,12 @@ function parse(text: string): unknown {
 const isObject = (value: unknown): value is object => typeof value === 'object' && value !== null
 
 /** The back end's format for lists is "ids[]=1&ids[]=2", and for nested values "items[0][id]=1". */
-function pairsOf(value: unknown, name = ''): string[] {
+function queryPairs(value: unknown, name = ''): string[] {
   if (value === undefined || value === null) return []
   if (!isObject(value)) return [`${encode(name)}=${encode(value as string)}`]
   const isPlainList = Array.isArray(value) && !name.includes('[') && !value.some(isObject)
   return Object.entries(value).flatMap(([key, inner]) =>
-    pairsOf(inner, name ? `${name}[${isPlainList ? '' : key}]` : key),
+    queryPairs(inner, name ? `${name}[${isPlainList ? '' : key}]` : key),
   )
 }
 

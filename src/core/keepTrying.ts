@@ -1,7 +1,7 @@
 import { ignoreApiError, isSilence } from './apiError'
 import { whenReconnected } from './network'
 
-/** Runs background work that never rejects. Without an answer, it runs again when the network is back. */
+/** Runs background work, and never rejects. If no answer came, the work runs again when the network is back. */
 export async function keepTrying(run: () => Promise<unknown>) {
   try {
     await run()

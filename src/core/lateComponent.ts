@@ -16,14 +16,15 @@ import { toast, withLoading } from './notices'
 
 type Load<T> = () => Promise<{ default: T }>
 
-/** A part of a page that is loaded late. The page is rendered without it. */
+/** A part of a page whose code is loaded after the page is drawn. */
 export function lateComponent<T extends Component>(load: Load<T>) {
   const { code, fetchCode } = lateCode(load)
-  return standInFor(code, () => code.value || fetchCode())
+  return wrapperFor(code, () => code.value || fetchCode())
 }
 
-const UNNOTICED = 300
-const PATIENCE = 20_000
+/** The overlay is not shown for shorter loads, in ms. */
+const OVERLAY_DELAY = 300
+const TIMEOUT = 20_000
 
 /**
  * A layer that is loaded when a tap opens it. The customer sees an overlay while it loads. If that fails,
@@ -32,24 +33,24 @@ const PATIENCE = 20_000
 export function lateLayer<T extends Component>(load: Load<T>) {
   const { code, fetchCode } = lateCode(load)
 
-  async function awaitCode() {
+  async function fetchWithOverlay() {
     const isHere = presence()
-    const outcome = Promise.race([fetchCode(), delay(PATIENCE)])
-    const overlay = setTimeout(() => void withLoading('加载中', () => outcome), UNNOTICED)
+    const outcome = Promise.race([fetchCode(), delay(TIMEOUT)])
+    const overlay = setTimeout(() => void withLoading('加载中', () => outcome), OVERLAY_DELAY)
     await outcome
     clearTimeout(overlay)
     if (!code.value && isHere()) toast('网络开小差了')
   }
 
-  return standInFor(code, ({ attrs, emit }) => {
-    let isAwaited = false
+  return wrapperFor(code, ({ attrs, emit }) => {
+    let isLoading = false
 
     async function open() {
-      if (code.value || isAwaited) return
+      if (code.value || isLoading) return
       if (attrs.modelValue === false || attrs.open === false) return void fetchCode()
-      isAwaited = true
-      await awaitCode()
-      isAwaited = false
+      isLoading = true
+      await fetchWithOverlay()
+      isLoading = false
       if (!code.value) for (const event of ['update:modelValue', 'update:open', 'closed']) emit(event, false)
     }
     onBeforeMount(open)
@@ -73,14 +74,14 @@ function lateCode<T>(load: Load<T>) {
 }
 
 /** Renders the component once its code is loaded. */
-const standInFor = <T extends Component>(
+const wrapperFor = <T extends Component>(
   code: ShallowRef<T | undefined>,
-  use: (context: SetupContext) => unknown,
+  setUp: (context: SetupContext) => unknown,
 ) =>
   defineComponent({
     inheritAttrs: false,
     setup(_props, context) {
-      use(context)
+      setUp(context)
       return () => code.value && h(code.value, context.attrs, context.slots)
     },
   }) as Component as T

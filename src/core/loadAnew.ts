@@ -3,6 +3,6 @@ import { session } from './session'
 
 /** Reloads data after a successful change. A failure here does not make the change fail. */
 export function loadAnew(load: () => Promise<unknown>) {
-  const isOver = session.note()
+  const isOver = session.watchEnd()
   return keepTrying(async () => isOver() || load())
 }

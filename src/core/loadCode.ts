@@ -1,11 +1,11 @@
 import { ApiError } from './apiError'
-import { noteExchange } from './network'
+import { noteReply } from './network'
 
-// this file itself is loaded
+// this file is already loaded
 const files = new Map([[import.meta.url, Promise.resolve()]])
 
-const PATIENCE = 60_000
-const timeOut = () => new Promise<never>((_, reject) => setTimeout(reject, PATIENCE))
+const TIMEOUT = 60_000
+const timeOut = () => new Promise<never>((_, reject) => setTimeout(reject, TIMEOUT))
 
 /** Loads a file once. A failed file is loaded again on the next call. */
 function fetchFile(address: string) {
@@ -14,7 +14,7 @@ function fetchFile(address: string) {
   const get = address.endsWith('.css') ? addStyles : cacheScript
   const fetched = Promise.race([get(address), timeOut()]).catch(() => {
     files.delete(address)
-    noteExchange(false)
+    noteReply(false)
     throw new ApiError()
   })
   files.set(address, fetched)

@@ -14,7 +14,7 @@ vi.mock('./request')
 
 afterEach(() => vi.unstubAllGlobals())
 
-test('the scripts of the host load one after the other, and a page opens there once they have', async () => {
+test('the host scripts are loaded in order, before a page opens in the host', async () => {
   const steps: string[] = []
   vi.mocked(loadScript).mockImplementation(async src => {
     steps.push(`ask ${src}`)
@@ -27,7 +27,7 @@ test('the scripts of the host load one after the other, and a page opens there o
   expect(steps).toEqual(['ask base', 'run base', 'ask bridge', 'run bridge', 'open /page'])
 })
 
-test('a page that the host cannot open is reported, and the customer is told', async () => {
+test('when the host cannot open a page, it is reported and the customer sees a dialog', async () => {
   vi.stubGlobal('wx', { switchTab: ({ fail }: { fail(): void }) => fail() })
   await openInHost('/page?x_stream_id=secret', true)
   expect(monitor.error).toHaveBeenCalledWith('navigate_fail /page')
@@ -37,7 +37,7 @@ test('a page that the host cannot open is reported, and the customer is told', a
 test.each([
   ['ready', true],
   ['error', false],
-])('a bridge that answers the signature with "%s" is configured: %s', async (answer, configured) => {
+])('after WeChat\'s answer "%s", its functions are enabled: %s', async (answer, configured) => {
   location.hash = '#/member/level'
   vi.mocked(read).mockResolvedValue({ signature: 'signed' })
   const config = vi.fn()

@@ -7,11 +7,11 @@ it.each([
   [1.0049, 1],
   [8.345, 8.35],
   [299, 299],
-])('%d is %d', (amount, rounded) => {
+])('rounds %d to %d', (amount, rounded) => {
   expect(round2(amount)).toBe(rounded)
 })
 
-it('adds without losing a cent', () => {
+it('adds amounts without rounding errors', () => {
   expect(sumMoney(0.1, 0.2, 1.005)).toBe(1.31)
   expect(sumMoney()).toBe(0)
 })

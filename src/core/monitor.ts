@@ -3,7 +3,7 @@ import { randomId } from './random'
 import { whenErrorIsReported } from './reportError'
 import { settings } from './settings'
 
-/** Known harmless errors. */
+/** Errors with these texts are harmless and not reported. */
 const IGNORED = [
   '__HOLDER__ is not a function',
   'Not Found：Page',

@@ -3,22 +3,24 @@ import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
 
-/** Few browsers know the type. */
+/** Few browsers report the type. */
 export function getNetworkType(): 'wifi' | 'cellular' | 'unknown' {
   const type = shell()?.networkType ?? (navigator as { connection?: { type?: string } }).connection?.type
   if (type === 'wifi') return 'wifi'
   return ['cellular', '2g', '3g', '4g', '5g', '3G/2G'].includes(type ?? '') ? 'cellular' : 'unknown'
 }
 
-const retries = new Set<() => void>()
-const patientRetries = new Set<() => void>()
+/** Run when a reply comes after a lost one, or when the network is back. */
+const afterReplyRetries = new Set<() => void>()
+/** Only run when the network is back. */
+const networkRetries = new Set<() => void>()
 
 /**
  * Runs `retry` once when the network is back or the customer returns to the app, and, unless `afterReply` is
  * false, when another call gets a reply. Returns a function to cancel.
  */
 export function whenReconnected(retry: () => void, { afterReply = true } = {}) {
-  const waiting = afterReply ? retries : patientRetries
+  const waiting = afterReply ? afterReplyRetries : networkRetries
   waiting.add(retry)
   return () => void waiting.delete(retry)
 }
@@ -30,33 +32,33 @@ function run(waiting: Set<() => void>) {
 }
 
 function runRetries() {
-  run(retries)
-  run(patientRetries)
+  run(afterReplyRetries)
+  run(networkRetries)
 }
 
-let isCutOff = false
+let isOffline = false
 
 /** Called after each request, because `navigator.onLine` stays true on phones without reception. */
-export function noteExchange(gotReply: boolean) {
-  if (gotReply && isCutOff) run(retries)
-  isCutOff = !gotReply
-  if (isCutOff) void awaitReception()
+export function noteReply(gotReply: boolean) {
+  if (gotReply && isOffline) run(afterReplyRetries)
+  isOffline = !gotReply
+  if (isOffline) void checkUntilReachable()
 }
 
 /** The first pause between two checks of the connection, in ms. Each later one is longer. */
 const PAUSE = 3000
-let isAsking = false
+let isChecking = false
 
 /**
- * Asks the back end until it answers, because a phone may not report that its reception is back. If only a
- * single call was lost, the first check succeeds.
+ * Calls the back end until it answers, because phones do not always report that they are online again. If only
+ * a single call was lost, the first check succeeds.
  */
-async function awaitReception() {
-  if (isAsking) return
-  isAsking = true
+async function checkUntilReachable() {
+  if (isChecking) return
+  isChecking = true
   let pauses = 0
   while (!(await isReachable())) await delay(PAUSE * ++pauses)
-  isAsking = false
+  isChecking = false
   if (pauses) runRetries()
 }
 

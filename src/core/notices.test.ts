@@ -17,7 +17,7 @@ const open = (name: string, depth: number) =>
     depth,
   )
 
-it('goes on after a toast, but not for a customer who has gone back already', () => {
+it('continues after a toast, unless the customer has left the page', () => {
   const goBack = vi.fn()
   open('login', 0)
   open('forgotten', 1)
@@ -31,7 +31,7 @@ it('goes on after a toast, but not for a customer who has gone back already', ()
   expect(goBack).toHaveBeenCalledOnce()
 })
 
-it('dismisses a dialog when its page goes', async () => {
+it('closes a dialog when its page is closed', async () => {
   open('orders', 0)
   open('order', 1)
   const answer = confirm({ content: '取消订单？' })
@@ -40,7 +40,7 @@ it('dismisses a dialog when its page goes', async () => {
   expect(await answer).toBeUndefined()
 })
 
-it('leaves neither the overlay nor what follows a reply to the page below', async () => {
+it('hides the overlay and stops the work when the customer goes back', async () => {
   open('orders', 0)
   open('order', 1)
   const saving = unlessLeft(withLoading('保存中', async () => 'saved'))

@@ -39,12 +39,12 @@ export function toastThen(text: string, then: () => void, options: ToastOptions 
 
 /** Shows the loading overlay while `run` is pending. */
 export async function withLoading<T>(text: string, run: () => Promise<T>, page = topPage()): Promise<T> {
-  const hold = { text, page }
-  notices.loading = [...notices.loading, hold]
+  const entry = { text, page }
+  notices.loading = [...notices.loading, entry]
   try {
     return await run()
   } finally {
-    notices.loading = notices.loading.filter(other => other !== hold)
+    notices.loading = notices.loading.filter(other => other !== entry)
   }
 }
 

@@ -6,8 +6,8 @@ import { whenReconnected } from './network'
 
 const retries = new WeakMap<LivingPage, Set<() => unknown>>()
 
-/** Registers a load with its page, so that `retryPage` includes it. Returns the page. */
-export function joinPage(retryIfFailed: () => unknown): LivingPage | undefined {
+/** Registers a load with its page, so that `retryPage` repeats it after a failure. Returns the page. */
+export function registerLoad(retryIfFailed: () => unknown): LivingPage | undefined {
   const page = hasInjectionContext() ? inject(pageKey, undefined) : undefined
   if (!page) return
   const ofPage = retries.get(page) ?? new Set()
@@ -20,10 +20,10 @@ export function joinPage(retryIfFailed: () => unknown): LivingPage | undefined {
 export const retryPage = (page: LivingPage) => retries.get(page)?.forEach(retryIfFailed => retryIfFailed())
 
 /**
- * Repeats a load without an answer when the network is back and its page is visible. A reply to another call
- * is no reason to retry, since the fault may be at the back end.
+ * Repeats a load that got no answer when the network is back and its page is visible. It does not retry after
+ * a reply to another call, since the fault can be at the back end.
  */
-export function retryAfterSilence(failure: unknown, retryIfFailed: () => unknown, page?: LivingPage) {
+export function retryWhenReconnected(failure: unknown, retryIfFailed: () => unknown, page?: LivingPage) {
   if (!isSilence(failure)) return
   const retry = async () => {
     if (page) await untilBackOn(page)

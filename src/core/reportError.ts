@@ -1,9 +1,11 @@
-let tellMonitor: (text: string) => void = () => {}
-/** Set by the app. The stand-in back end uses the same code without a monitor. */
-export const whenErrorIsReported = (run: typeof tellMonitor) => (tellMonitor = run)
+let sendToMonitor: (text: string) => void = () => {}
+/**
+ * Sets the function that sends errors to the monitor. Unset in the stand-in back end, which shares this code.
+ */
+export const whenErrorIsReported = (run: typeof sendToMonitor) => (sendToMonitor = run)
 
 /** Reports an unexpected error to the monitor and the console. */
 export function reportError(failure: unknown) {
-  tellMonitor(String(failure))
+  sendToMonitor(String(failure))
   console.error(failure)
 }

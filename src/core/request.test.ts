@@ -73,7 +73,7 @@ it.each([
   },
 )
 
-it('gives the whole reply to a HEAD call, which sends its data as the query', async () => {
+it('a HEAD call sends its data as the query and returns the whole reply', async () => {
   answer = () => new Response(null, { headers: { etag: 'v7' } })
   expect((await head('/files', { name: 'a' })).headers.get('etag')).toBe('v7')
   expect(sent[0].url).toMatch(/files\?name=a$/)
@@ -85,14 +85,14 @@ it('gives the whole reply to a HEAD call, which sends its data as the query', as
 it.each([
   [{ id: 7 }, { id: 7, loginToken: 'theirs' }],
   [null, { loginToken: 'theirs' }],
-])('hands the token of a login over with the payload %j, and keeps the old one', async (msg, payload) => {
+])('a login with the payload %j returns the new token without saving it', async (msg, payload) => {
   setToken('mine')
   answer = () => gives(msg, { headers: { 'x-stream-id': 'theirs' } })
   expect(await post('/login', {}, { loginRequest: true })).toEqual(payload)
   expect(getToken()).toBe('mine')
 })
 
-it('turns to the other gateway for every call of a path, each time, and after a write', async () => {
+it('changes to the other gateway after each failure, for simultaneous reads and after a write', async () => {
   for (let round = 0; round < 2; round++) {
     sent.length = 0
     answer = call => (call.url === sent[0].url ? FAILURES.unreachable() : gives('ok'))
@@ -109,7 +109,7 @@ it('never repeats a call of the business gateway', async () => {
   expect(sent.map(({ url }) => url)).toEqual(['/business/bsc-guide/cart'])
 })
 
-it('writes a query as the back end reads it', async () => {
+it('uses the format of the back end for queries', async () => {
   answer = () => gives(true)
   await get('bsc-a', { ids: [1, 2], at: '10:00 am', q: 'a&b', no: undefined, none: null, rows: [{ id: 3 }] })
   expect(sent[0].url).toBe(
@@ -117,7 +117,7 @@ it('writes a query as the back end reads it', async () => {
   )
 })
 
-it('takes null for absent, unless the call tells them apart', async () => {
+it('removes nulls from the payload, unless the call keeps them', async () => {
   const untidy = { name: null, count: 0, rows: [{ id: 1, tags: null }, null] }
   answer = () => gives(untidy)
   expect(await get('/a')).toStrictEqual({ count: 0, rows: [{ id: 1 }] })
@@ -126,7 +126,7 @@ it('takes null for absent, unless the call tells them apart', async () => {
   expect(await get('/a')).toBeUndefined()
 })
 
-it('gives the token of a login that only worked on the other gateway', async () => {
+it('a login that is repeated on the other gateway returns the new token', async () => {
   setToken('old')
   answer = () =>
     sent.length === 1 ? FAILURES.unreachable() : gives(true, { headers: { 'x-stream-id': 'new' } })
@@ -134,7 +134,7 @@ it('gives the token of a login that only worked on the other gateway', async () 
   expect(sent.map(({ token }) => token)).toEqual([undefined, undefined])
 })
 
-it('keeps the token to the gateways', async () => {
+it('sends the token only to the gateways', async () => {
   setToken('secret')
   answer = () => gives(true)
   await get('/user')
@@ -149,12 +149,15 @@ it.each([
   ['/orders', '101201002', 101201002, false],
   ['/bsc-guide/check', '101201002', '101201002', false],
   ['/orders', 17, 17, true],
-])('%s refused with %j has the code %j, toast %s', async (path, sentCode, code, toasted) => {
-  answer = () => refuses(sentCode, { error_msg: 'one', error_massage: 'two' })
-  const failure = await post(path).catch((error: ApiError) => error)
-  expect(failure).toMatchObject({ code, message: 'two', refused: true })
-  expect(!!notices.toast).toBe(toasted)
-})
+])(
+  'when %s is refused with %j, the error has the code %j and shows a toast: %s',
+  async (path, sentCode, code, toasted) => {
+    answer = () => refuses(sentCode, { error_msg: 'one', error_massage: 'two' })
+    const failure = await post(path).catch((error: ApiError) => error)
+    expect(failure).toMatchObject({ code, message: 'two', refused: true })
+    expect(!!notices.toast).toBe(toasted)
+  },
+)
 
 const logIn = async () => {
   setToken('new')
@@ -167,9 +170,9 @@ const logInAnother = () => {
 it.each([
   ['a login works', logIn, 'done', 'done'],
   ['the customer declines', async () => false, ApiError, ApiError],
-  ['the back end cannot be asked', () => Promise.reject(new ApiError()), ApiError, ApiError],
+  ['the back end does not answer', () => Promise.reject(new ApiError()), ApiError, ApiError],
   ['another customer logs in', logInAnother, 'done', Outdated],
-])('after a refused token, when %s, a read and a write end so', async (_, login, ...ends) => {
+])('a read and a write after a refused token, when %s', async (_, login, ...ends) => {
   setToken('old')
   loginLost.mockImplementation(login)
   answer = ({ token }) => (token === 'new' ? gives('done') : refuses(401))
@@ -181,7 +184,7 @@ it.each([
   )
 })
 
-it('needs no login when the token was renewed meanwhile, and asks for one only once', async () => {
+it('uses a token that was renewed meanwhile, and asks for a login only once', async () => {
   setToken('old')
   answer = () => {
     setToken('new')
@@ -198,11 +201,11 @@ it('needs no login when the token was renewed meanwhile, and asks for one only o
 
 it.each([
   ['a public read', () => get('/home'), 'for everybody'],
-  ['a read of her own', () => get('/orders'), Outdated],
+  ["a read of the customer's data", () => get('/orders'), Outdated],
   ['a write', () => post('/home'), Outdated],
   ['a login', () => get('/home', {}, { loginRequest: true }), Outdated],
   ['a part of a login', () => get('/home', {}, { partOfLogin: true }), Outdated],
-])('%s that a sign-out overtakes brings nothing of the customer', async (_, call, outcome) => {
+])('%s drops its reply when the customer signs out meanwhile', async (_, call, outcome) => {
   setToken('hers')
   answer = ({ url }) => {
     if (sent.length > 1) return url.endsWith('home') ? gives('for everybody') : refuses(401)
@@ -215,7 +218,7 @@ it.each([
 })
 
 it.each(['<html>Sign in to the Wi-Fi</html>', '{"status":503,"error":"Service Unavailable"}', 'null'])(
-  'takes %s for no answer of the back end',
+  'treats %s like a missing reply',
   async body => {
     answer = () => new Response(body)
     await expect(get('/user')).rejects.toMatchObject({
@@ -225,7 +228,7 @@ it.each(['<html>Sign in to the Wi-Fi</html>', '{"status":503,"error":"Service Un
   },
 )
 
-it('shows a refusal at once, and a lost network only when no other word is being read', async () => {
+it('the message of a refusal replaces a toast, that of a lost network does not', async () => {
   toast('加购成功')
   answer = FAILURES.unreachable
   await expect(get('/count')).rejects.toThrow()

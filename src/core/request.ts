@@ -1,24 +1,24 @@
 import { ApiError, lacksLogin, Outdated } from './apiError'
-import { type Call, exchange, isElsewhere } from './exchange'
 import { isSilentCode } from './failureCodes'
+import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
 import { notices, toast } from './notices'
 import { getToken, session } from './session'
 import { settings } from './settings'
 
 export interface CallOptions extends Pick<Call, 'loginRequest' | 'keepNulls'> {
-  /** Finds out who the customer is, so it cannot wait for a login. */
+  /** A part of the login, so it must not wait for a login. */
   partOfLogin?: boolean
   /** Sent in place of the customer's own login token. */
   token?: string
 }
 
 interface ReadOptions extends CallOptions {
-  /** Changes something although it looks like a read: never sent twice. */
+  /** Never sent twice, since the call changes something. */
   once?: boolean
 }
 
-// Each verb gives the payload, or rejects with an `ApiError` after its message was shown.
+// These functions resolve with the payload, or reject with an `ApiError` after its message was shown.
 export const get = <T>(path: string, data?: object, options?: ReadOptions) =>
   request<T>({ method: 'GET', path, data, repeatable: !options?.once, ...options })
 /** A POST that only reads. */
@@ -30,44 +30,44 @@ export const put = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ method: 'PUT', path, data, ...options })
 export const del = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ method: 'DELETE', path, data, ...options })
-/** Requests only the headers, and returns the whole reply. */
+/** Requests only the headers, and resolves with the whole reply. */
 export const head = (path: string, data?: object, options?: CallOptions) =>
   request<HttpReply>({ method: 'HEAD', path, data, repeatable: true, keepNulls: true, ...options })
 
 let askForLogin = () => Promise.resolve(false)
 /**
- * Sets how the customer logs in again after a 401. It gives true when the customer is logged in, and rejects when the
- * back end could not be asked.
+ * Sets how the customer logs in again after a 401. `run` resolves with whether the customer is logged in, and
+ * rejects if the back end did not answer.
  */
 export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = run)
 
-/** Makes a call for the customer of this moment. The next customer never gets its reply. */
+/** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
-  let caller = callerOf(call)
-  let reply = await exchange(call, caller.token)
+  let sender = senderOf(call)
+  let reply = await callGateway(call, sender.token)
 
-  if (lacksLogin(reply) && caller.canLogIn) {
-    const isLoggedIn = await logInAgain(caller)
-    if (!caller.hasLeft()) {
+  if (lacksLogin(reply) && sender.canLogIn) {
+    const isLoggedIn = await logInAgain(sender)
+    if (!sender.hasLeft()) {
       if (!isLoggedIn) throw reply
-      // the refused call has changed nothing, so a write may be sent again, too
-      caller = callerOf(call)
-      reply = await exchange(call, caller.token)
+      // the refused call has changed nothing, so even a write can be sent again
+      sender = senderOf(call)
+      reply = await callGateway(call, sender.token)
     }
   }
 
-  if (caller.hasLeft()) return readForNextCustomer(call)
+  if (sender.hasLeft()) return repeatForNextCustomer(call)
   if (reply instanceof ApiError) throw showFailure(reply, call)
   return reply.value as T
 }
 
-/** Who makes the call, and whether they are still the customer of this phone. */
-function callerOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions) {
+/** The login token for a call, and whether the customer who makes it is still logged in. */
+function senderOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions) {
   const isLogin = loginRequest || partOfLogin
   // other hosts must not get the login token
-  const isCustomer = token === undefined && !isElsewhere(path)
+  const isCustomer = token === undefined && !isOtherHost(path)
   const ownToken = isCustomer ? getToken() : (token ?? '')
-  const isOver = session.note()
+  const isOver = session.watchEnd()
   return {
     token: ownToken,
     canLogIn: isCustomer && !isLogin,
@@ -75,7 +75,7 @@ function callerOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions
   }
 }
 
-async function logInAgain({ token, hasLeft }: ReturnType<typeof callerOf>) {
+async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>) {
   await session.renewed()
   if (hasLeft()) return false
   // another call may have renewed the token meanwhile
@@ -83,22 +83,22 @@ async function logInAgain({ token, hasLeft }: ReturnType<typeof callerOf>) {
   return hasNewToken || askForLogin()
 }
 
-/** The page may be open still and show public data, so a read is made again. Its failure is not shown. */
-async function readForNextCustomer<T>(call: Call & CallOptions): Promise<T> {
+/** Repeats a read for the next customer, because its page can still be open. Shows no error. */
+async function repeatForNextCustomer<T>(call: Call & CallOptions): Promise<T> {
   if (!call.repeatable || call.loginRequest || call.partOfLogin) throw new Outdated()
-  const caller = callerOf(call)
-  const reply = await exchange(call, caller.token)
-  if (caller.hasLeft()) return readForNextCustomer(call)
+  const sender = senderOf(call)
+  const reply = await callGateway(call, sender.token)
+  if (sender.hasLeft()) return repeatForNextCustomer(call)
   if (reply instanceof ApiError) throw new Outdated()
   return reply.value as T
 }
 
-/** Shows the message, unless the page has an answer of its own. */
+/** Shows the message, unless the page handles the error. */
 function showFailure(failure: ApiError, { path, token }: Call & CallOptions) {
-  const isPageAnswer = isSilentCode(failure.code) || (token !== undefined && lacksLogin(failure))
-  // a background load without a network must not cover "加购成功"
-  const isCovered = !failure.refused && notices.toast
-  if (isPageAnswer || isCovered) return failure
+  const isHandledByPage = isSilentCode(failure.code) || (token !== undefined && lacksLogin(failure))
+  // a background load that fails without a network must not replace a toast such as "加购成功"
+  const hidesToast = !failure.refused && notices.toast
+  if (isHandledByPage || hidesToast) return failure
 
   const isCrop = failure.refused && path.startsWith(settings.cropService)
   toast(isCrop ? '裁剪失败、请选择原图裁剪' : failure.message, { duration: 1500 })

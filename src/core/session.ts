@@ -5,7 +5,7 @@ import { HOUR, storage } from './storage'
 const KEY = 'x-stream-id-jssdk'
 
 export const getToken = () => storage.get<string>(KEY) ?? ''
-// PURE, so that the root page's script, which also reads the token, does not include Vue
+// PURE keeps Vue out of `app/earlyRequests.ts`, which imports this file to read the token
 const hasToken = /* @__PURE__ */ shallowRef(/* @__PURE__ */ Boolean(/* @__PURE__ */ getToken()))
 
 /** Replaces the token. An empty text removes it. */
@@ -15,22 +15,22 @@ export function setToken(token: string) {
   hasToken.value = !!token
 }
 
-let ended = 0
+let endedSessions = 0
 let renewal: Promise<unknown> | undefined
 
-/** The period in which one customer is logged in. A new token for the same customer does not end it. */
+/** A session lasts while one customer is logged in. A new token for the same customer does not end it. */
 export const session = {
   /** Whether there is a login token. Reactive. */
   hasToken: () => hasToken.value,
 
-  /** Returns a function that tells whether this session has ended. */
-  note() {
-    const before = ended
-    return () => ended !== before
+  /** Returns a function that tells whether the current session has ended. */
+  watchEnd() {
+    const before = endedSessions
+    return () => endedSessions !== before
   },
 
   /** Ends the session, so that pending replies are ignored. */
-  end: () => void ended++,
+  end: () => void endedSessions++,
 
   /** Runs a silent login. Calls with an expired token wait for it. */
   renew<T>(login: Promise<T>) {

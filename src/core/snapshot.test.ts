@@ -30,7 +30,7 @@ async function start(saved?: object, shape = 0) {
 
 beforeEach(() => localStorage.clear())
 
-it('finds again what a store restores, and keeps what nobody has asked for', async () => {
+it('restores the declared fields, and keeps the data of stores that are not in use yet', async () => {
   const { user } = await start({ user: { base: { id: 1 }, tips: 'old' }, photo: { album: [1] } })
   expect(user.$state).toEqual({ base: { id: 1 }, tips: 'none', rules: [] })
   user.rules = [2]
@@ -45,7 +45,7 @@ it('finds again what a store restores, and keeps what nobody has asked for', asy
   }
 })
 
-it('leaves out what the version before has saved, and fields that would break a page', async () => {
+it('ignores the state of another version, and fields of a wrong type', async () => {
   const saved = { user: { base: null, rules: { first: 1 } }, photo: { album: [1] } }
   const { user } = await start(saved)
   expect(user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
@@ -56,7 +56,7 @@ it('leaves out what the version before has saved, and fields that would break a 
   expect(read()).not.toHaveProperty('photo')
 })
 
-it('forgets what is the customer’s also of stores that are not open', async () => {
+it('removes the customer’s data, even from stores that are not in use yet', async () => {
   const before = await start({ user: { base: { id: 1 }, rules: [3] }, unheardOf: { album: [1] } })
   before.useCart().$patch({ entries: [1], discounts: [2], token: 'secret' })
   localStorage.setItem('checked', 'theirs')

@@ -11,7 +11,7 @@ declare module 'pinia' {
     snapshot?: {
       /** The fields to restore at the next start. */
       restore: readonly (keyof S)[]
-      /** Additional fields to save. They can replace fields with secrets, and serve outside readers. */
+      /** Additional fields to save: for scripts outside the app, or to overwrite a secret. */
       write?: (state: S) => Record<string, unknown>
     }
     /** Fields of the logged-in customer, reset after a sign-out or a change of customer. */
@@ -22,26 +22,26 @@ declare module 'pinia' {
 }
 
 /** Saved state of stores that are not in use yet. It is kept unchanged. */
-let unread = savedState.read()
+let unused = savedState.read()
 
 interface Options extends Partial<UserData> {
   state?: () => StateTree
   snapshot?: { restore: readonly string[]; write?: (state: StateTree) => StateTree }
 }
 
-const members = new Map<Store, Options>()
+const stores = new Map<Store, Options>()
 
 export function snapshotPlugin({ store, options }: PiniaPluginContext) {
   const { snapshot, userFields = [], userStorage = [] } = options as Options
-  members.set(store, options as Options)
+  stores.set(store, options as Options)
   if (snapshot || userStorage.length) userData.declare(store.$id, { userFields, userStorage })
   if (!snapshot) return
 
-  const slice = unread[store.$id]
+  const slice = unused[store.$id]
   if (slice) {
     const restored = snapshot.restore.filter(field => isOfKind(store.$state[field], slice[field]))
     store.$patch(state => Object.assign(state, pick(slice, restored)))
-    delete unread[store.$id]
+    delete unused[store.$id]
   }
   schedule()
 }
@@ -72,8 +72,8 @@ function write() {
 
 // Tracks all fields that it reads. Cheaper than `$subscribe`, which traverses the whole store at each change.
 const writing = new ReactiveEffect(() => {
-  const value: Slices = { ...unread }
-  for (const [{ $id, $state }, { snapshot }] of members)
+  const value: Slices = { ...unused }
+  for (const [{ $id, $state }, { snapshot }] of stores)
     if (snapshot) value[$id] = { ...$state, ...snapshot.write?.($state) }
   savedState.write(value)
 })
@@ -84,13 +84,13 @@ document.addEventListener('visibilitychange', () => document.visibilityState ===
 
 /** Resets the customer's fields in all stores, including those not in use yet. */
 function resetUserFields() {
-  for (const [id, slice] of Object.entries(unread)) {
+  for (const [id, slice] of Object.entries(unused)) {
     const declared = userData.of(id)
     // unknown store: drop its data, they may belong to the last customer
-    if (!declared) delete unread[id]
+    if (!declared) delete unused[id]
     else for (const field of declared.userFields) delete slice[field]
   }
-  for (const [store, { state, userFields }] of members)
+  for (const [store, { state, userFields }] of stores)
     if (state && userFields) store.$patch((now: StateTree) => Object.assign(now, pick(state(), userFields)))
   schedule()
 }
@@ -98,14 +98,14 @@ function resetUserFields() {
 /** Removes all data of the customer, including local storage. */
 export function forgetUser() {
   userData.storageKeys().forEach(key => storage.remove(key))
-  userData.belongTo(undefined)
+  userData.setOwner(undefined)
   resetUserFields()
 }
 
 /** Clears the local storage, and resets all stores, which would otherwise save their data again. */
 export function forgetEverything() {
-  unread = {}
+  unused = {}
   storage.clear()
-  userData.belongTo(undefined)
-  for (const [store, { state }] of members) store.$patch((now: StateTree) => Object.assign(now, state?.()))
+  userData.setOwner(undefined)
+  for (const [store, { state }] of stores) store.$patch((now: StateTree) => Object.assign(now, state?.()))
 }

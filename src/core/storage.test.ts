@@ -10,17 +10,17 @@ beforeEach(() => {
   })
 })
 
-it.each([['abc'], [5], [true], [{ a: 1 }], [[1, 2]], [null]])('reads %j back as it was', value => {
+it.each([['abc'], [5], [true], [{ a: 1 }], [[1, 2]], [null]])('returns %j as it was saved', value => {
   storage.set('key', value)
   expect(storage.get('key')).toEqual(value)
 })
 
-it('keeps the record format that scripts outside the app share', () => {
+it('uses the format that scripts outside the app expect', () => {
   storage.set('key', { a: 1 })
   expect(localStorage.getItem('key')).toBe('{"expireTimeStamp":0,"value":"{\\"a\\":1}","stringified":"1"}')
 })
 
-it('drops a value once its time has passed, not before', () => {
+it('removes a value after its expiry time', () => {
   vi.useFakeTimers()
   storage.set('key', 'abc', 1000)
   vi.advanceTimersByTime(1000)
@@ -31,13 +31,13 @@ it('drops a value once its time has passed, not before', () => {
   vi.useRealTimers()
 })
 
-it('reads what is no record as nothing and leaves it there', () => {
+it('ignores plain text and does not remove it', () => {
   localStorage.setItem('key', 'plain text')
   expect(storage.get('key')).toBeNull()
   expect(localStorage.getItem('key')).toBe('plain text')
 })
 
-it('keeps what a full or forbidden storage refuses for the rest of the run', () => {
+it('keeps values in memory when the storage is full or forbidden', () => {
   const refuse = () => {
     throw new Error('SecurityError')
   }

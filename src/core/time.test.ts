@@ -17,7 +17,7 @@ async function startAnew() {
 }
 
 test.each(['Asia/Shanghai', 'Asia/Tokyo', 'America/New_York', 'UTC'])(
-  'a phone in %s reads and writes Beijing time',
+  'converts Beijing time on a phone in %s',
   async zone => {
     vi.stubEnv('TZ', zone)
     const { beijingMoment, beijingText, today } = await startAnew()
@@ -33,13 +33,16 @@ test.each([
   ['a day behind', -24 * HOUR, 0, -24 * HOUR],
   ['a second fast', SECOND, 0, 0],
   ['right, on a slow network', 0, 30 * SECOND, 0],
-])('a phone whose clock is %s is corrected, also at its next start', async (_, ahead, took, correction) => {
-  const { correctClock, now } = await startAnew()
-  const shown = computed(() => now())
-  expect(shown.value).toBe(NOON)
+])(
+  'corrects a clock that is %s, and saves the correction for the next start',
+  async (_, ahead, took, correction) => {
+    const { correctClock, now } = await startAnew()
+    const shown = computed(() => now())
+    expect(shown.value).toBe(NOON)
 
-  const asked = NOON - took
-  correctClock(asked - ahead, asked, NOON)
-  expect(shown.value).toBe(NOON - correction)
-  expect((await startAnew()).now()).toBe(NOON - correction)
-})
+    const asked = NOON - took
+    correctClock(asked - ahead, asked, NOON)
+    expect(shown.value).toBe(NOON - correction)
+    expect((await startAnew()).now()).toBe(NOON - correction)
+  },
+)

@@ -1,8 +1,8 @@
 import { shallowRef } from 'vue'
 import { HOUR, MINUTE, SECOND, storage } from './storage'
 
-// The back end uses Beijing time, while the phone can be in any time zone and have a wrong clock. Here its
-// times become moments (milliseconds since 1970). Days stay text: "2026-12-26".
+// The back end uses Beijing time, while the phone can be in any time zone and have a wrong clock. These
+// functions convert its times to moments (milliseconds since 1970). Days stay text: "2026-12-26".
 
 const BEIJING = 8 * HOUR
 

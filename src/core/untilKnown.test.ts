@@ -3,26 +3,26 @@ import { ApiError } from './apiError'
 import { overlayText } from './notices'
 import { untilKnown } from './untilKnown'
 
-const SILENCE = new ApiError()
+const NO_REPLY = new ApiError()
 const REFUSAL = new ApiError('已经兑换过了', 1, true)
 const rejects = (failure: Error) => () => Promise.reject<never>(failure)
 
-it('asks whether a change has arrived only when no answer came', async () => {
+it('checks whether a change was made only if its reply is lost', async () => {
   const hasArrived = vi.fn(async () => true)
   await expect(untilKnown(async () => 'done', hasArrived)).resolves.toBe('done')
   await expect(untilKnown(rejects(REFUSAL), hasArrived)).rejects.toBe(REFUSAL)
   expect(hasArrived).not.toHaveBeenCalled()
 
-  await expect(untilKnown(rejects(SILENCE), hasArrived)).resolves.toBeUndefined()
-  await expect(untilKnown(rejects(SILENCE), async () => false)).rejects.toBe(SILENCE)
+  await expect(untilKnown(rejects(NO_REPLY), hasArrived)).resolves.toBeUndefined()
+  await expect(untilKnown(rejects(NO_REPLY), async () => false)).rejects.toBe(NO_REPLY)
 })
 
-it('waits for the network while the question has no answer either, and changes nothing twice', async () => {
-  const change = vi.fn(rejects(SILENCE))
+it('repeats the check when the network is back, but never the change', async () => {
+  const change = vi.fn(rejects(NO_REPLY))
   const hasArrived = vi
     .fn()
-    .mockRejectedValueOnce(SILENCE)
-    .mockRejectedValueOnce(SILENCE)
+    .mockRejectedValueOnce(NO_REPLY)
+    .mockRejectedValueOnce(NO_REPLY)
     .mockResolvedValue(true)
   const outcome = untilKnown(change, hasArrived)
   for (const questions of [1, 2]) {

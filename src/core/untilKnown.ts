@@ -8,50 +8,50 @@ import { session } from './session'
 const PAUSE = 5000
 
 /**
- * Makes a change and waits until its result is known. If the answer is lost, `hasArrived` asks the back end
- * whether the change was made, and repeats that until it gets an answer. So a page only offers a retry when
- * nothing has changed. Resolves with undefined when the change was made but its reply was lost.
+ * Makes a change and waits until its result is known. If the reply is lost, `hasArrived` is called until the
+ * back end has answered whether the change was made. So a page only offers a retry when nothing has changed.
+ * Resolves with undefined if the change was made but its reply was lost.
  */
 export async function untilKnown<T>(
   change: () => Promise<T>,
   hasArrived: () => Promise<boolean>,
 ): Promise<T | undefined> {
   const page = topPage()
-  const isOver = session.note()
+  const hasLoggedOut = session.watchEnd()
   try {
     return await change()
   } catch (failure) {
     if (!isSilence(failure)) throw failure
-    const question = () => untilAnswered(hasArrived, isOver, page)
-    if (await withLoading('正在确认结果', question, page)) return
-    // again, since the first message may have disappeared during the check
+    const checkResult = () => untilAnswered(hasArrived, hasLoggedOut, page)
+    if (await withLoading('正在确认结果', checkResult, page)) return
+    // show the message again, since it can have disappeared during the check
     toast(failure.message)
     throw failure
   }
 }
 
-async function untilAnswered(ask: () => Promise<boolean>, isOver: () => boolean, page?: LivingPage) {
-  while (!isOver()) {
+async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => boolean, page?: LivingPage) {
+  while (!hasLoggedOut()) {
     try {
-      return await ask()
+      return await check()
     } catch (failure) {
       if (!isSilence(failure)) throw failure
-      await worthAsking(page)
+      await untilNextCheck(page)
     }
   }
   throw new Outdated()
 }
 
 /**
- * Resolves when the network or the customer is back, and on the visible page also after a pause, since phones
- * without reception do not always report it.
+ * Resolves when the network or the customer is back. On the visible page, it also resolves after a pause,
+ * since phones do not always report that they are online again.
  */
-function worthAsking(page?: LivingPage) {
+function untilNextCheck(page?: LivingPage) {
   return new Promise<void>(resolve => {
-    const forget = whenReconnected(end)
+    const cancel = whenReconnected(end)
     const timer = page && isOnScreen(page) ? setTimeout(end, PAUSE) : undefined
     function end() {
-      forget()
+      cancel()
       clearTimeout(timer)
       resolve()
     }

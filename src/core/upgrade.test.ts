@@ -37,7 +37,7 @@ it.each([
   ['the version file', () => (settings.versionFile = 'http://static.example/version.json')],
   ['a redirected version file', () => (redirect = 'http://static.example/version.json')],
   ['the package', () => (settings.packages = 'http://static.example')],
-])('installs nothing when %s comes over plain http', async (_, arrange) => {
+])('installs nothing when %s uses plain http', async (_, arrange) => {
   arrange()
   await comeBack()
   expect(native.download).not.toHaveBeenCalled()
@@ -64,14 +64,14 @@ it.each([
     },
     { downloads: 1, offers: 0 },
   ],
-])('fetches a version once in three returns when %s', async (_, arrange, { downloads, offers }) => {
+])('downloads a version only once when %s', async (_, arrange, { downloads, offers }) => {
   arrange()
   for (let turn = 0; turn < 3; turn++) await comeBack()
   expect(native.download).toHaveBeenCalledTimes(downloads)
   expect(native.confirm).toHaveBeenCalledTimes(offers)
 })
 
-it('still takes the version after the one that waits for the restart', async () => {
+it('downloads a newer version while another one waits for the restart', async () => {
   await comeBack()
   versions = { 'app-h5': '2.1' }
   await comeBack()

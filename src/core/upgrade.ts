@@ -14,16 +14,16 @@ interface Versions {
   forceUpdate?: boolean
 }
 
-let running: Promise<void> | undefined
+let currentCheck: Promise<void> | undefined
 /** The package downloaded in this run. It is used after the next restart. */
-let fetched: { version: string; isInstalled: boolean } | undefined
+let downloaded: { version: string; isInstalled: boolean } | undefined
 
 /** Installs a newer package of the app and offers a restart. Simultaneous calls share one check. */
 export function upgradePatch() {
   const native = shell()
   // browsers always load the newest app
-  if (native) running ??= upgrade(native).finally(() => (running = undefined))
-  return running
+  if (native) currentCheck ??= upgrade(native).finally(() => (currentCheck = undefined))
+  return currentCheck
 }
 
 async function upgrade(native: Shell) {
@@ -42,8 +42,8 @@ async function upgrade(native: Shell) {
   try {
     const { 'app-h5': newest, forceUpdate }: Versions = JSON.parse(text)
     if (!isNewer(newest, installed)) return
-    if (newest !== fetched?.version) await install(native, newest, forceUpdate)
-    else if (forceUpdate && fetched.isInstalled) await offerRestart(native, true)
+    if (newest !== downloaded?.version) await install(native, newest, forceUpdate)
+    else if (forceUpdate && downloaded.isInstalled) await offerRestart(native, true)
   } catch (failure) {
     monitor.error(`upgrade fail: ${text} ${(failure as Error).message}`)
   }
@@ -69,13 +69,13 @@ async function install(native: Shell, version: string, force = false) {
   if (!isSecure(address)) throw new Error(`${address} is not secure`)
   const { status, file } = await native.download(address)
   if (status !== 200) return monitor.error(`download fail: ${JSON.stringify(status)}`)
-  fetched = { version, isInstalled: false }
+  downloaded = { version, isInstalled: false }
   try {
     await native.install(file)
   } catch (failure) {
     return monitor.error(`install fail: ${JSON.stringify((failure as Error).message)}`)
   }
-  fetched.isInstalled = true
+  downloaded.isInstalled = true
   await offerRestart(native, force)
 }
 

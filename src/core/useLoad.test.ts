@@ -27,7 +27,7 @@ function open() {
   return { load, city, page, calls, answer }
 }
 
-it('can be tried again after a failure, and keeps what it has through a later one', async () => {
+it('can be repeated after a failure, and keeps its data when a later load fails', async () => {
   const { load, answer } = open()
   expect(await answer(0, new ApiError())).toEqual(['failed', undefined])
   void load.reload()
@@ -38,7 +38,7 @@ it('can be tried again after a failure, and keeps what it has through a later on
   expect(reportError).not.toHaveBeenCalled()
 })
 
-it('tries again by itself when the network is back, but not what was refused', async () => {
+it('repeats a failed load when the network is back, but not a refused one', async () => {
   const { load, calls, answer } = open()
   await answer(0, new ApiError('not for sale', 1, true))
   dispatchEvent(new Event('online'))
@@ -49,20 +49,20 @@ it('tries again by itself when the network is back, but not what was refused', a
   expect(await answer(2, 'stores')).toEqual(['done', 'stores'])
 })
 
-it('reports an error of our own', async () => {
+it('reports unexpected errors', async () => {
   const mistake = new TypeError()
   expect(await open().answer(0, mistake)).toEqual(['failed', undefined])
   expect(reportError).toHaveBeenCalledWith(mistake)
 })
 
-it.each(['old', new ApiError()])('drops what has been overtaken: %s', async late => {
+it.each(['old', new ApiError()])('ignores the result of an older load: %s', async late => {
   const { load, answer } = open()
   void load.reload()
   await answer(1, 'new')
   expect(await answer(0, late)).toEqual(['done', 'new'])
 })
 
-it('does not show the data of one city for another', async () => {
+it('clears the data when the city changes', async () => {
   const { city, answer } = open()
   await answer(0, '杭州的门店')
   city.value = '上海'
@@ -70,7 +70,7 @@ it('does not show the data of one city for another', async () => {
   expect(await answer(1, new ApiError())).toEqual(['failed', undefined])
 })
 
-it('is asked for again when the customer retries another part of its page', async () => {
+it('repeats all failed loads of a page together', async () => {
   const page = {} as LivingPage
   const app = createApp({}).provide(pageKey, page)
   const lose = vi.fn(() => Promise.reject(new ApiError()))
@@ -88,7 +88,7 @@ it('is asked for again when the customer retries another part of its page', asyn
   expect(find).toHaveBeenCalledTimes(1)
 })
 
-it('ends with its page', async () => {
+it('does nothing after its page is closed', async () => {
   const { load, page, calls, answer } = open()
   page.stop()
   expect(await answer(0, 'late')).toEqual(['loading', undefined])

@@ -1,10 +1,10 @@
 import { getCurrentScope, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError, isRefusal, lacksLogin } from './apiError'
 import { withLoading } from './notices'
-import { joinPage, retryAfterSilence } from './pageLoads'
+import { registerLoad, retryWhenReconnected } from './pageLoads'
 
 export interface Load<T> {
-  /** Pages can change it after a change of their own. */
+  /** A page can change it after its own requests. */
   data: T | undefined
   status: 'loading' | 'done' | 'failed'
   /** The message of a refused load. */
@@ -30,7 +30,9 @@ function reasonOf(failure: unknown) {
   return lacksLogin(failure) ? '请先登录' : undefined
 }
 
-/** Loads the data of a page. Only the last of several loads counts, and none after the page is closed. */
+/**
+ * Loads the data of a page. Ignores the result of a load when a newer one has started or the page was closed.
+ */
 export function useLoad<T>(
   load: () => Promise<T>,
   { watch: source, overlay, immediate = true }: Options = {},
@@ -43,23 +45,23 @@ export function useLoad<T>(
   })
   const scope = getCurrentScope()
   const retryIfFailed = () => state.status === 'failed' && reload()
-  const page = joinPage(retryIfFailed)
+  const page = registerLoad(retryIfFailed)
   const hasEnded = () => scope?.active === false
   let last = 0
 
   async function reload() {
     if (hasEnded()) return
-    const own = ++last
-    const counts = () => own === last && !hasEnded()
+    const id = ++last
+    const isLatest = () => id === last && !hasEnded()
     state.status = 'loading'
     try {
       const data = await (overlay === undefined ? load() : withLoading(overlay, load, page))
-      if (counts()) Object.assign(state, { data, status: 'done' })
+      if (isLatest()) Object.assign(state, { data, status: 'done' })
     } catch (failure) {
       ignoreApiError(failure)
-      if (!counts()) return
+      if (!isLatest()) return
       Object.assign(state, { refusal: reasonOf(failure), status: 'failed' })
-      retryAfterSilence(failure, retryIfFailed, page)
+      retryWhenReconnected(failure, retryIfFailed, page)
     }
   }
 

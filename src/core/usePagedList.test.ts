@@ -21,7 +21,7 @@ async function open(...ids: number[]) {
   return { list, load, backend, tab, asked: () => load.mock.calls.map(([{ page }]) => page) }
 }
 
-it('grows page by page, without a row twice, up to the end', async () => {
+it('loads page by page without duplicates, up to the end', async () => {
   const { list, asked } = await open(1, 2, 2, 3, 4)
   await Promise.all([list.more(), list.more()])
   expect([asked(), list.status]).toEqual([[1, 2], 'more'])
@@ -30,7 +30,7 @@ it('grows page by page, without a row twice, up to the end', async () => {
   expect([asked(), list.status, list.items]).toEqual([[1, 2, 3], 'end', rows(1, 2, 3, 4)])
 })
 
-it('ends with the reply that says so', async () => {
+it('ends with the reply that is marked as the last page', async () => {
   const load = async ({ page }: { page: number }) => ({ list: rows(page), isLast: page === 2 })
   const list = usePagedList(load, { key: 'id', immediate: false })
   await list.more()
@@ -42,7 +42,7 @@ it('ends with the reply that says so', async () => {
 it.each([
   ['more', [1, 2, 2], rows(1, 2, 7, 8)],
   ['reload', [1, 1, 1], rows(5, 6)],
-] as const)('asks for the same page again after a failed %s', async (step, pages, items) => {
+] as const)('repeats the same page after a failed %s', async (step, pages, items) => {
   const { list, load, backend, asked } = await open(1, 2, 3, 4)
   backend.rows = rows(5, 6, 7, 8)
   load.mockRejectedValueOnce(new ApiError())
@@ -52,7 +52,7 @@ it.each([
   expect([asked(), list.items]).toEqual([pages, items])
 })
 
-it('is emptied for a new query, and drops the reply to the old one', async () => {
+it('clears the list for a new query, and ignores the reply to the old one', async () => {
   const { list, load, backend, tab } = await open(1, 2, 3)
   let answer!: (page: Page<Row>) => void
   load.mockReturnValueOnce(new Promise(resolve => (answer = resolve)))
@@ -67,7 +67,7 @@ it('is emptied for a new query, and drops the reply to the old one', async () =>
   expect(list.isEmpty).toBe(true)
 })
 
-it('skips no row after one was removed', async () => {
+it('skips no row after another one was removed', async () => {
   const { list, backend } = await open(1, 2, 3, 4, 5, 6)
   await list.more()
   backend.rows.shift()
@@ -77,7 +77,7 @@ it('skips no row after one was removed', async () => {
   expect(list.items).toEqual([{ id: 2, liked: true }, ...rows(3, 4, 5, 6)])
 })
 
-it('loads again the pages that it holds', async () => {
+it('refresh loads all current pages again', async () => {
   const { list, backend } = await open(1, 2, 3, 4, 5)
   await list.more()
   backend.rows.unshift({ id: 0 })

@@ -1,7 +1,7 @@
 import { range, uniqBy } from 'es-toolkit'
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
-import { joinPage, retryAfterSilence } from './pageLoads'
+import { registerLoad, retryWhenReconnected } from './pageLoads'
 
 /** Replies contain the total number of rows, or whether this is the last page. */
 export type Page<Item> = { list: Item[] } & ({ total: number } | { isLast: boolean })
@@ -54,51 +54,51 @@ export function usePagedList<Item>(
     },
     more,
     reload,
-    refresh: () => fetchPages(1, Math.ceil(covered / pageSize) || 1),
+    refresh: () => fetchPages(1, Math.ceil(loadedRows / pageSize) || 1),
     clear,
     remove,
     replace,
   })
-  /** Number of rows in the loaded pages, including duplicates. */
-  let covered = 0
-  let run = 0
-  let again = reload
+  /** The number of rows in the loaded pages, including duplicates. */
+  let loadedRows = 0
+  let lastLoad = 0
+  let repeatLoad = reload
 
   async function fetchPages(first: number, last = first) {
-    const own = ++run
-    again = () => fetchPages(first, last)
+    const id = ++lastLoad
+    repeatLoad = () => fetchPages(first, last)
     list.status = 'loading'
     try {
       const replies = await Promise.all(range(first, last + 1).map(page => load({ page, pageSize })))
-      if (own !== run) return
+      if (id !== lastLoad) return
       const rows = [...(first === 1 ? [] : list.items), ...replies.flatMap(reply => reply.list)]
       const reply = replies.at(-1)!
-      covered = last * pageSize
+      loadedRows = last * pageSize
       list.items = uniqBy(rows, item => item[key])
       list.total = 'total' in reply ? reply.total : list.items.length
-      const goesOn = 'total' in reply ? covered < reply.total : !reply.isLast
-      list.status = goesOn && reply.list.length ? 'more' : 'end'
+      const hasMore = 'total' in reply ? loadedRows < reply.total : !reply.isLast
+      list.status = hasMore && reply.list.length ? 'more' : 'end'
     } catch (failure) {
       ignoreApiError(failure)
-      if (own !== run) return
+      if (id !== lastLoad) return
       list.status = 'failed'
-      retryAfterSilence(failure, retryIfFailed, page)
+      retryWhenReconnected(failure, retryIfFailed, page)
     }
   }
 
   async function more() {
-    if (list.status === 'failed') await again()
-    else if (list.status === 'more') await fetchPages(Math.floor(covered / pageSize) + 1)
+    if (list.status === 'failed') await repeatLoad()
+    else if (list.status === 'more') await fetchPages(Math.floor(loadedRows / pageSize) + 1)
   }
 
   function reload(): Promise<void> {
-    covered = 0
+    loadedRows = 0
     return fetchPages(1)
   }
 
   function clear() {
-    run++
-    covered = 0
+    lastLoad++
+    loadedRows = 0
     Object.assign(list, { items: [], total: 0, status: 'more' })
   }
 
@@ -106,7 +106,7 @@ export function usePagedList<Item>(
     const others = list.items.filter(other => other[key] !== item[key])
     if (others.length === list.items.length) return
     // all later rows move up by one, so the next page would miss a row
-    covered = Math.max(0, covered - 1)
+    loadedRows = Math.max(0, loadedRows - 1)
     Object.assign(list, { items: others, total: list.total - 1 })
   }
 
@@ -120,8 +120,8 @@ export function usePagedList<Item>(
       void reload()
     })
   const retryIfFailed = () => list.status === 'failed' && more()
-  const page = joinPage(retryIfFailed)
-  onScopeDispose(() => run++, true)
+  const page = registerLoad(retryIfFailed)
+  onScopeDispose(() => lastLoad++, true)
   if (immediate) void reload()
   return list
 }

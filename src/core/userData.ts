@@ -6,30 +6,30 @@ export interface UserData {
   userStorage: readonly string[]
 }
 
-// Stores are created with their first page. To clear the customer's data in stores that are not in use yet,
-// each store saves here which data are the customer's.
+// Stores are created with the first page that uses them, but the customer's data must be cleared in all of
+// them. So each store saves here which of its data belong to the customer.
 const KEY = 'USER_DATA'
 
-interface Notes {
+interface Declarations {
   /** The id of the customer whose data are stored. */
   owner?: number
   stores: Partial<Record<string, UserData>>
 }
 
-const notes: Notes = { stores: {}, ...storage.get<Notes>(KEY) }
+const declarations: Declarations = { stores: {}, ...storage.get<Declarations>(KEY) }
 
 export const userData = {
-  of: (store: string) => notes.stores[store],
-  storageKeys: () => Object.values(notes.stores).flatMap(data => data?.userStorage ?? []),
-  owner: () => notes.owner,
+  of: (store: string) => declarations.stores[store],
+  storageKeys: () => Object.values(declarations.stores).flatMap(data => data?.userStorage ?? []),
+  owner: () => declarations.owner,
 
   declare(store: string, data: UserData) {
-    if (JSON.stringify(notes.stores[store]) === JSON.stringify(data)) return
-    notes.stores[store] = data
-    storage.set(KEY, notes)
+    if (JSON.stringify(declarations.stores[store]) === JSON.stringify(data)) return
+    declarations.stores[store] = data
+    storage.set(KEY, declarations)
   },
-  belongTo(owner: number | undefined) {
-    notes.owner = owner
-    storage.set(KEY, notes)
+  setOwner(owner: number | undefined) {
+    declarations.owner = owner
+    storage.set(KEY, declarations)
   },
 }

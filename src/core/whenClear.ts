@@ -4,29 +4,29 @@ import { type LivingPage, topPage } from './navigation/stack'
 import { overlayText } from './notices'
 
 /** How long the page must be free of layers, in ms, since another page often opens when a layer closes. */
-const REST = 500
+const CLEAR_TIME = 500
 
 const waiting = shallowReactive(new WeakMap<LivingPage, (() => void)[]>())
 
 /**
- * For everything that opens by itself, such as a marketing pop-up: resolves when the page is visible without
- * layers, for one caller at a time.
+ * Wait for it before opening something without a tap, such as a marketing pop-up. Resolves when the page is
+ * visible without layers, for one caller at a time.
  */
 export const whenClear = (page: LivingPage) =>
   new Promise<void>(show => waiting.set(page, [...(waiting.get(page) ?? []), show]))
 
 const isClear = () => !topLayer() && overlayText() === undefined
-let rest: ReturnType<typeof setTimeout>
+let timer: ReturnType<typeof setTimeout>
 
 watch(
   () => (isClear() && waiting.get(topPage()!)) || [],
   ([show, ...others]) => {
-    clearTimeout(rest)
+    clearTimeout(timer)
     if (!show) return
     const page = topPage()!
-    rest = setTimeout(() => {
+    timer = setTimeout(() => {
       waiting.set(page, others)
       show()
-    }, REST)
+    }, CLEAR_TIME)
   },
 )

@@ -13,19 +13,19 @@ test.each([
 })
 
 test.each([
-  ['grows about the middle of the photo', 0.5, { scale: 1.5, left: -150, top: -250 }],
-  ['shrinks without opening a gap', -0.5, { scale: 0.5, left: 0, top: 0 }],
-  ['is refused where the photo would not cover the frame', -0.51, start],
+  ['enlarges the photo around its centre', 0.5, { scale: 1.5, left: -150, top: -250 }],
+  ['shrinks the photo without a gap', -0.5, { scale: 0.5, left: 0, top: 0 }],
+  ['is ignored if the photo would not cover the frame', -0.51, start],
 ])('a zoom %s', (_, step, placement) => {
   expect(zoom(start, step, stage)).toEqual(placement)
 })
 
-test('the region is counted in the pixels of the file', () => {
+test('the region is in pixels of the file', () => {
   const region = sourceRegion({ ...start, scale: 0.8 }, stage.frame, 2)
   expect(region).toEqual({ x: 125, y: 250, width: 500, height: 750 })
 })
 
-test("a camera's photo starts with its middle square in a square frame", () => {
+test('a square frame initially shows the central square of a photo', () => {
   const frame = { width: 300, height: 300 }
   const { photo, placement } = cover({ width: 4000, height: 3000 }, frame)
   expect(sourceRegion(placement, frame, 4000 / photo.width)).toEqual({

@@ -18,12 +18,11 @@ export interface Placement {
   top: number
 }
 
-const leastScale = ({ photo, frame }: Stage) =>
-  Math.max(frame.width / photo.width, frame.height / photo.height)
+const minScale = ({ photo, frame }: Stage) => Math.max(frame.width / photo.width, frame.height / photo.height)
 
 /** Corrects a placement that would leave a gap in the frame. */
-export function hold(placement: Placement, stage: Stage): Placement {
-  const scale = Math.max(placement.scale, leastScale(stage))
+export function keepCovered(placement: Placement, stage: Stage): Placement {
+  const scale = Math.max(placement.scale, minScale(stage))
   const inside = (offset: number, side: keyof Size) =>
     Math.min(0, Math.max(offset, stage.frame[side] - stage.photo[side] * scale)) || 0
   return { scale, left: inside(placement.left, 'width'), top: inside(placement.top, 'height') }
@@ -31,21 +30,24 @@ export function hold(placement: Placement, stage: Stage): Placement {
 
 /** The initial placement: centred, and just covering the frame. */
 export function cover(natural: Size, frame: Size): { photo: Size; placement: Placement } {
-  const least = leastScale({ photo: natural, frame })
-  const photo = { width: natural.width * least, height: natural.height * least }
+  const minimum = minScale({ photo: natural, frame })
+  const photo = { width: natural.width * minimum, height: natural.height * minimum }
   const middle = { scale: 1, left: (frame.width - photo.width) / 2, top: (frame.height - photo.height) / 2 }
-  return { photo, placement: hold(middle, { photo, frame }) }
+  return { photo, placement: keepCovered(middle, { photo, frame }) }
 }
 
 export const drag = ({ scale, left, top }: Placement, dx: number, dy: number, stage: Stage) =>
-  hold({ scale, left: left + dx, top: top + dy }, stage)
+  keepCovered({ scale, left: left + dx, top: top + dy }, stage)
 
 /** Zooms around the photo's centre. Refuses a scale that would not cover the frame. */
 export function zoom(placement: Placement, step: number, stage: Stage): Placement {
   const { scale, left, top } = placement
-  if (scale + step < leastScale(stage)) return placement
+  if (scale + step < minScale(stage)) return placement
   const { width, height } = stage.photo
-  return hold({ scale: scale + step, left: left - (width * step) / 2, top: top - (height * step) / 2 }, stage)
+  return keepCovered(
+    { scale: scale + step, left: left - (width * step) / 2, top: top - (height * step) / 2 },
+    stage,
+  )
 }
 
 export interface Region extends Size {

@@ -2,8 +2,7 @@ import { computed, ref, watchEffect } from 'vue'
 import { afterDrawing } from '@/core/afterDrawing'
 
 /**
- * Renders a long list in steps, so that no frame takes long: `first` rows at once, then `step` more at a
- * time.
+ * Renders a long list in steps, to keep each frame short: `first` rows at once, then `step` more at a time.
  */
 export function useFewAtATime<Row>(rows: () => readonly Row[], step: number, first = step) {
   const count = ref(first)

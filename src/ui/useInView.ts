@@ -8,7 +8,7 @@ export function useInView(
 ) {
   const inView = ref(false)
 
-  function hear(entries: IntersectionObserverEntry[]) {
+  function update(entries: IntersectionObserverEntry[]) {
     const now = entries.at(-1)!.isIntersecting
     if (now && !inView.value) onEnter?.()
     inView.value = now
@@ -18,7 +18,7 @@ export function useInView(
     element,
     (target, _before, onCleanup) => {
       if (!target) return
-      const observer = new IntersectionObserver(hear, { rootMargin: `${margin}px` })
+      const observer = new IntersectionObserver(update, { rootMargin: `${margin}px` })
       observer.observe(target)
       onCleanup(() => observer.disconnect())
     },

@@ -25,23 +25,23 @@ export function useScrollSpy(sections: MaybeRefOrGetter<readonly (HTMLElement | 
   const atEnd = ref(false)
   const assigned = ref<number>()
   /** True while the scroll results from a jump and not from the customer. */
-  let pageLeads = false
+  let isJumping = false
 
   function onScroll({ target }: Event) {
     if (!(target instanceof Element) || !target.contains(elements()[0] ?? null)) return
     const { scrollTop, scrollHeight, clientHeight } = target
     atEnd.value = scrollTop > 0 && scrollHeight - clientHeight - scrollTop < 2
-    if (!pageLeads) assigned.value = undefined
+    if (!isJumping) assigned.value = undefined
   }
   const listening = { capture: true, passive: true }
   useEventListener('scroll', onScroll, listening)
-  useEventListener(['wheel', 'touchmove', 'pointerdown', 'keydown'], () => (pageLeads = false), listening)
+  useEventListener(['wheel', 'touchmove', 'pointerdown', 'keydown'], () => (isJumping = false), listening)
 
   return computed({
     get: () => assigned.value ?? (atEnd.value ? elements().length - 1 : underLine.value),
     set(index) {
       assigned.value = underLine.value = index
-      pageLeads = true
+      isJumping = true
     },
   })
 }

@@ -15,12 +15,12 @@ test.each([
     [2, 5, 2, 2],
     [[2, 2, 2], [5]],
   ],
-])('%j falls into %j', (heights, expected) => {
+])('distributes the heights %j to the columns %j', (heights, expected) => {
   const columns = toColumns(heights, height => height)
-  expect(columns.map(stretches => stretches.flatMap(({ items }) => items))).toEqual(expected)
+  expect(columns.map(segments => segments.flatMap(({ items }) => items))).toEqual(expected)
 })
 
-test('a list that grows leaves the cards that are there in their places', () => {
+test('existing cards keep their column when the list grows', () => {
   const heights = Array.from({ length: 100 }, (_, index) => 200 + ((index * 37) % 90))
   const cards = (count: number) =>
     toColumns(heights.slice(0, count), height => height, 20).map(column =>
@@ -32,7 +32,7 @@ test('a list that grows leaves the cards that are there in their places', () => 
 test.each([
   [0, [[4], [1, 2, 3]]],
   [2, [[1], [2, 3, 4]]],
-])('a head that counts from card %i moves none before it', (from, expected) => {
+])('a head that appears at card %i does not move earlier cards', (from, expected) => {
   const columns = toColumns([1, 2, 3, 4], () => 10, 0, { height: 25, from })
-  expect(columns.map(stretches => stretches.flatMap(({ items }) => items))).toEqual(expected)
+  expect(columns.map(segments => segments.flatMap(({ items }) => items))).toEqual(expected)
 })

@@ -6,7 +6,7 @@ import { tours } from '../../backend/pages/tours'
 export interface Start {
   address: string
   /** The first taps by name, with a working network. */
-  road?: RegExp[]
+  firstTaps?: RegExp[]
 }
 
 export interface Row {
@@ -20,15 +20,15 @@ const TAKE_A_TIME = [DAY, SLOT, /^我知道了$/]
 const BOOK = [/^立即预约$/, /^确定$/, ...TAKE_A_TIME]
 
 /** Starts near checkout, which random taps hardly ever reach. */
-export const ERRANDS: Start[] = [
-  { address: '/prodDetail/blue/1004', road: BOOK },
-  { address: '/prodDetail/gold/2001', road: BOOK },
-  { address: '/', road: [/^购物车/, /^全选$/, /^去预约$/, ...TAKE_A_TIME] },
-  { address: '/reservation?ruleId=1', road: [DAY, SLOT, /^确认$/] },
+export const BOOKING_STARTS: Start[] = [
+  { address: '/prodDetail/blue/1004', firstTaps: BOOK },
+  { address: '/prodDetail/gold/2001', firstTaps: BOOK },
+  { address: '/', firstTaps: [/^购物车/, /^全选$/, /^去预约$/, ...TAKE_A_TIME] },
+  { address: '/reservation?ruleId=1', firstTaps: [DAY, SLOT, /^确认$/] },
 ]
 
 /** Preferred buttons on the way to checkout. */
-export const TOWARDS_PAYING = new RegExp(
+export const BOOKING_BUTTONS = new RegExp(
   `去支付|^(确认支付|继续支付|使用礼品卡支付|确认|我知道了|重新加载)$|${SLOT.source}`,
 )
 
@@ -43,12 +43,12 @@ export const TABS: Start[] = [
 const EMPTY_WITHOUT_KEY = '/userAgreement'
 
 /** All addresses without parameters, the links of the stand-in's front page, and pages of older orders. */
-export function linksInto(rows: Row[], chain: Chain): Start[] {
+export function otherStarts(rows: Row[], chain: Chain): Start[] {
   const plain = rows
     .flatMap(({ routes = [] }) => routes.filter(route => !route.isOldTheme).slice(0, 1))
     .map(({ alias }) => alias.replace(/\/:\w+\?/g, ''))
     .filter(alias => !alias.includes(':') && alias !== EMPTY_WITHOUT_KEY)
-  const toured = tours
+  const fromFrontPage = tours
     .flatMap(tour => tour.rows(chain))
     .flatMap(({ link }) => link?.match(/^\/#(.*)/)?.[1] ?? [])
   const ofOrders = [
@@ -63,5 +63,5 @@ export function linksInto(rows: Row[], chain: Chain): Start[] {
     '/photoForDownload/{nothing to ask, many photos}',
     '/snIndex/{complete}',
   ].map(address => address.replace(/\{(.*)\}/, (_, label) => orderBy(chain, label).orderNo))
-  return [...new Set([...plain, ...toured, ...ofOrders])].map(address => ({ address }))
+  return [...new Set([...plain, ...fromFrontPage, ...ofOrders])].map(address => ({ address }))
 }

@@ -5,7 +5,7 @@ import { type LivingPage, topPage } from './stack'
 export interface Layer {
   /** The page below. Undefined for layers over all pages. */
   page?: LivingPage
-  /** Undefined when the layer needs an answer. Neither Escape nor a step back closes it then. */
+  /** Undefined for a layer that needs an answer, which neither Escape nor a step back closes. */
   close?: () => void
 }
 

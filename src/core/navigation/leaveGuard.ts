@@ -4,10 +4,10 @@ import { topLayer } from './layers'
 import { type LivingPage, topPage, usePage } from './stack'
 
 /**
- * Two steps back within this time (ms) count as one, so that a hasty second one does not skip the question.
+ * Two steps back within this time (ms) count as one, so that a double press does not skip the question.
  */
 const DOUBLE_PRESS = 300
-let keptAt = -Infinity
+let lastPressAt = -Infinity
 
 const guards = new WeakMap<LivingPage, () => Promise<boolean | undefined>>()
 
@@ -23,20 +23,20 @@ export function onBeforeLeave(ask: () => boolean | Promise<boolean | undefined>)
 export const isGuarded = () => guards.has(topPage()!)
 
 /**
- * Returns what to do before a step back from the current page: close the top layer, or ask the page's
- * question. Undefined when there is neither. The promise tells whether to go back now. `ignoresLayers` is for
- * steps by the app itself, which close the layers anyway.
+ * Returns a function to call before a step back from the current page. It closes the top layer or asks the
+ * page's question, and resolves with whether to go back now. Undefined if there is neither. `ignoresLayers` is
+ * for steps by the app, which close the layers anyway.
  */
 export function beforeStepBack({ ignoresLayers = false } = {}): (() => Promise<boolean>) | undefined {
   const layer = ignoresLayers ? undefined : topLayer()
   const page = topPage()!
   const guard = guards.get(page)
-  const isSecondPress = !ignoresLayers && performance.now() - keptAt < DOUBLE_PRESS
+  const isSecondPress = !ignoresLayers && performance.now() - lastPressAt < DOUBLE_PRESS
   if (!layer && !guard && !isSecondPress) return
 
   return async () => {
     if (isSecondPress) return false
-    keptAt = performance.now()
+    lastPressAt = performance.now()
     if (layer) {
       layer.close?.()
       return false
@@ -44,7 +44,7 @@ export function beforeStepBack({ ignoresLayers = false } = {}): (() => Promise<b
     // the loading overlay would cover the question, so stay
     const answer = overlayText() === undefined && !!(await guard!())
     if (answer) {
-      keptAt = -Infinity
+      lastPressAt = -Infinity
       // do not ask again for the actual step
       guards.delete(page)
     }

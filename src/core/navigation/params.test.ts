@@ -22,13 +22,13 @@ it.each([
   ['gold', ['gold', 'gold', 0, -1, undefined, true, true, 'gold']],
   [true, ['true', 'true', 0, -1, undefined, true, true, 'blue']],
   [false, ['false', 'false', 0, -1, undefined, false, false, 'blue']],
-])('reads %j by each kind', (value, expected) => {
+])('converts %j to each kind', (value, expected) => {
   const params = Object.fromEntries(Object.keys(KINDS).map(name => [name, value]))
   expect(Object.values(readParams(KINDS, params))).toEqual(expected)
 })
 
 // checked by the compiler
-it('asks a push for the required segments of its alias, and for no others', () => {
+it('push requires exactly the obligatory parameters of a route', () => {
   expectTypeOf<[{ brand: string; showPid: number }]>().toExtend<RouteArgs<'prodDetail'>>()
   expectTypeOf<[{ brand: string }]>().not.toExtend<RouteArgs<'prodDetail'>>()
   expectTypeOf<[{ brand: string; showPid?: number }]>().not.toExtend<RouteArgs<'prodDetail'>>()

@@ -3,7 +3,7 @@ import { addressOf, findPage, type PageRow, type RouteName } from './table'
 
 const loaded = new Map<PageRow, Component>()
 
-/** The page's component, if its code is loaded, so that it renders without delay. */
+/** The page's component if its code is already loaded, so that it renders without delay. */
 export const loadedScreen = (row: PageRow) => loaded.get(row)
 
 export async function loadScreen(row: PageRow) {

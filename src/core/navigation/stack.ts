@@ -48,10 +48,10 @@ let lastId = 0
 
 /**
  * Shows a page at a depth of the history. If it is still open there, it appears in its last state. All pages
- * above it are closed. A tab page closes all other pages and is never closed itself.
+ * above it are closed. A tab page closes all pages except the tabs, which stay open.
  */
 export function showPage({ row, route, params, address }: Destination, depth: number) {
-  const alive = row.tab ? entries.value.find(({ page }) => page.row === row) : entryAt(depth, address)
+  const existing = row.tab ? entries.value.find(({ page }) => page.row === row) : entryAt(depth, address)
   const from = top.value?.routeTitle ?? ''
   const opened = {
     address,
@@ -60,14 +60,14 @@ export function showPage({ row, route, params, address }: Destination, depth: nu
     routeName: route?.name ?? '',
     routeTitle: route?.title ?? row.title,
   }
-  const page = alive?.page ?? shallowReactive({ ...opened, id: ++lastId, row, title: row.title })
-  if (alive && (page.address !== address || loginTokenIn(params))) Object.assign(page, opened)
+  const page = existing?.page ?? shallowReactive({ ...opened, id: ++lastId, row, title: row.title })
+  if (existing && (page.address !== address || loginTokenIn(params))) Object.assign(page, opened)
 
   // keep the order: moving an element in the DOM resets its scroll position
   const kept = entries.value.filter(
-    entry => entry === alive || entry.page.row.tab || (!row.tab && entry.depth < depth),
+    entry => entry === existing || entry.page.row.tab || (!row.tab && entry.depth < depth),
   )
-  entries.value = alive ? kept : [...kept, { page, depth }]
+  entries.value = existing ? kept : [...kept, { page, depth }]
   top.value = page
 }
 

@@ -41,6 +41,6 @@ it.each([
   ['nobody', { id: 1 }, '/'],
   ['receive', { rid: 'a/b?c' }, '/giftCard/receive/a%2Fb%3Fc'],
   ['home', { url: 'https://x/?a=1&b=2', gone: undefined }, '/?url=https%3A%2F%2Fx%2F%3Fa%3D1%26b%3D2'],
-])('%s with %j is %s', (name, params, address) => {
+])('the address of %s with %j is %s', (name, params, address) => {
   expect(addressOf(name as RouteName, params)).toBe(address)
 })

@@ -27,7 +27,7 @@ function timers() {
   return app.runWithContext(() => scope.run(usePageTimers)!)
 }
 
-it('counts the time in which the page is seen, and none after it was left', () => {
+it('timers only run while the page is visible, and stop when it is closed', () => {
   const { timeout, interval } = timers()
   const once = vi.fn()
   const often = vi.fn()

@@ -13,22 +13,22 @@ export function usePageTimers() {
   const timers = new Set<Timer>()
 
   function start(run: () => void, time: number, repeats: boolean) {
-    let rest = time
-    let since = 0
+    let remaining = time
+    let startedAt = 0
     let handle: ReturnType<typeof setTimeout>
 
     const timer: Timer = {
       resume() {
-        since = Date.now()
+        startedAt = Date.now()
         handle = setTimeout(() => {
           if (repeats) timer.resume()
           else timers.delete(timer)
           run()
-        }, rest)
+        }, remaining)
       },
       pause() {
         clearTimeout(handle)
-        if (!repeats) rest -= Date.now() - since
+        if (!repeats) remaining -= Date.now() - startedAt
       },
     }
     const stop = () => {

@@ -2,10 +2,10 @@ import { decode } from '../decode'
 import { MINUTE, storage } from '../storage'
 
 /** Storage key that marks a pending WeChat sign-in. */
-const HAS_LEFT = 'leftForWechat'
+const PENDING_SIGN_IN = 'leftForWechat'
 
 /** Call it before leaving for WeChat's sign-in. */
-export const expectWechatReturn = () => storage.set(HAS_LEFT, true, 10 * MINUTE)
+export const expectWechatReturn = () => storage.set(PENDING_SIGN_IN, true, 10 * MINUTE)
 
 /**
  * After WeChat's sign-in, the address has a token as its whole query. Saves it for the login and restores the
@@ -14,8 +14,8 @@ export const expectWechatReturn = () => storage.set(HAS_LEFT, true, 10 * MINUTE)
  */
 export function finishWechatReturn() {
   const [, token] = location.search.match(/^\?temp_token=(.*)$/) ?? []
-  if (!token || !storage.get(HAS_LEFT)) return
-  storage.remove(HAS_LEFT)
+  if (!token || !storage.get(PENDING_SIGN_IN)) return
+  storage.remove(PENDING_SIGN_IN)
   storage.set('temp_token', token, 9 * MINUTE)
   const route = storage.get<string>('retureHash') ?? ''
   storage.remove('retureHash')

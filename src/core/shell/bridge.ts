@@ -2,12 +2,12 @@
  * The interface between the native shell and its pages: the app, and the pages of the package. The shell sets
  * `$h5plus` in each of them and fires the event "shellready".
  *
- * The bridge can read the login token and install code, so only own pages get it: files of the package, and pages
- * of hosts that the web view trusts (`trustHosts`). The shell decides at each load by the final address, and never
- * gives it to frames. All other pages are called foreign.
+ * The bridge can read the login token and install code, so only own pages get it: files of the package, and
+ * pages of hosts that the web view trusts (`trustHosts`). The shell decides at each load, after redirects.
+ * Frames never get the bridge. All other pages are called foreign.
  *
- * The app runs from files, so its requests have the origin "null". The gateways, the picture CDN and the host of
- * the version file must allow that origin.
+ * The app runs from files, so its requests have the origin "null". The gateways, the picture CDN and the host
+ * of the version file must allow that origin.
  */
 export interface Shell {
   readonly isAndroid: boolean

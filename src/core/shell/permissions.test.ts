@@ -31,7 +31,7 @@ test.each([
   ['true', true, false, 'true', undefined],
   [null, false, true, 'false', undefined],
 ])(
-  'a save on Android after the answer %s (agrees: %s, granted: %s) waits for the system',
+  'saving on Android after the earlier answer %s (customer agrees: %s, system grants: %s)',
   async (earlier, agrees, grants, kept, text) => {
     if (earlier) localStorage.setItem(PERMISSION, earlier)
     let granted = false
@@ -56,14 +56,17 @@ test.each([
   [1, 1, [[false]]],
   [9, 1, [[true]]],
   [9, 0, []],
-])('picking %i pictures after button %i opens the gallery as %j', async (count, button, openings) => {
-  const pickFromGallery = vi.fn(async () => ['picked'])
-  phone({ confirm: async () => button, pickFromGallery })
-  expect(await pickImage({ count })).toEqual(button ? ['picked'] : [])
-  expect(pickFromGallery.mock.calls).toEqual(openings)
-})
+])(
+  'picking %i pictures after a tap on button %i calls the gallery with %j',
+  async (count, button, openings) => {
+    const pickFromGallery = vi.fn(async () => ['picked'])
+    phone({ confirm: async () => button, pickFromGallery })
+    expect(await pickImage({ count })).toEqual(button ? ['picked'] : [])
+    expect(pickFromGallery.mock.calls).toEqual(openings)
+  },
+)
 
-test('a permission that is off rejects, and shows the way to the settings where there is a text for it', async () => {
+test('a denied permission rejects, and offers the settings if there is a text for it', async () => {
   await expect(requestPermission('Camera')).rejects.toThrow('not ready')
 
   const { run } = phone({ askFor: async (name: string) => (name === 'LOCATION' ? 'authorized' : 'denied') })

@@ -50,7 +50,7 @@ async function saveInBrowser(picture: PictureFile) {
   const isHere = presence()
   const file = await fetchOnce(picture)
   if (!file || !isHere()) return false
-  if (!onDesktop()) return offer(file, picture)
+  if (!onDesktop()) return shareFile(file, picture)
   download(file)
   return true
 }
@@ -73,15 +73,15 @@ const share = (file: File) =>
     ({ name }: Error) => name,
   )
 
-async function offer(file: File, picture: PictureFile) {
-  let refusal = await share(file)
+async function shareFile(file: File, picture: PictureFile) {
+  let error = await share(file)
   // browsers only share shortly after a tap, and loading the picture took longer
-  if (refusal === 'NotAllowedError') {
+  if (error === 'NotAllowedError') {
     if (!(await confirm({ content: '照片已经准备好了', confirmText: '保存照片' }))) return false
-    refusal = await share(file)
+    error = await share(file)
   }
-  if (refusal === 'AbortError') return false
-  return !refusal || showForLongPress(picture)
+  if (error === 'AbortError') return false
+  return !error || showForLongPress(picture)
 }
 
 function showForLongPress({ address }: PictureFile) {

@@ -5,11 +5,11 @@ import { shell, type ShareCard } from './bridge'
 /** 'copied': the link was copied, and the customer has read so. */
 type ShareEnding = 'shared' | 'copied' | 'cancelled' | 'failed'
 
-const whole = (address: string) => new URL(address, location.href).href
+const absolute = (address: string) => new URL(address, location.href).href
 
 /** Shares with the shell, else with the browser, else copies the link. */
 export async function share({ picture, ...rest }: ShareCard): Promise<ShareEnding> {
-  const card = { ...rest, picture: picture && whole(picture), webAddress: whole(rest.webAddress) }
+  const card = { ...rest, picture: picture && absolute(picture), webAddress: absolute(rest.webAddress) }
   const bridge = shell()
   try {
     if (bridge) await bridge.share(card)
@@ -29,7 +29,7 @@ export async function copyLink(address: string): Promise<ShareEnding> {
 }
 
 /** Shows the default message after sharing. */
-export function tellEnding(ending: ShareEnding) {
+export function showResult(ending: ShareEnding) {
   if (ending === 'shared') toast('分享成功了哦～')
   if (ending === 'failed') toast('分享失败了哦～')
 }

@@ -3,7 +3,7 @@ import { type LivingPage, onPageHide, onPageShow, usePage } from '../navigation/
 import { settings } from '../settings'
 import { shell } from './bridge'
 import { callLaunchPage } from './contract'
-import { share, tellEnding } from './share'
+import { share, showResult } from './share'
 
 /** A card that opens the page in WeChat's mini program. */
 interface PageCard {
@@ -27,7 +27,7 @@ export function useNativeShare(card: () => PageCard) {
   async function sharePage() {
     const { title, imageUrl: picture, path } = card()
     const { miniProgramIds, mobileSite: webAddress } = settings
-    tellEnding(await share({ title, picture, path, miniProgramId: miniProgramIds.ZEVA, webAddress }))
+    showResult(await share({ title, picture, path, miniProgramId: miniProgramIds.ZEVA, webAddress }))
   }
 
   onPageShow(() => {

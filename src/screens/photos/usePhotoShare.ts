@@ -1,7 +1,7 @@
 import { unlessLeft } from '@/core/navigation/presence'
 import { withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
-import { share, tellEnding } from '@/core/shell/share'
+import { share, showResult } from '@/core/shell/share'
 import { DEFAULT_SHARE_PICTURE } from '@/core/shell/useNativeShare'
 import { useExclusive } from '@/core/useExclusive'
 import { createShareRecordApi } from '@/studio/photo/api'
@@ -30,7 +30,7 @@ export function usePhotoShare() {
       path: `/pagesB/profile/album/saveToAlbum/index?id=${id}`,
       webAddress: `${settings.mobileSite}#/album/receive/${id}`,
     })
-    tellEnding(ending)
+    showResult(ending)
   })
 
   return { create, send }

@@ -39,7 +39,7 @@ export function useCartEntries(preferred: () => (StoreType | '' | undefined)[]) 
 
   async function fetchShown(): Promise<Shown> {
     const cityId = useCity().currentCity().code
-    const isOver = session.note()
+    const isOver = session.watchEnd()
     const line = tapped.value
     const brands = line ? shown.value.brands : await getShopCartNumByBrandModule({ cityId, brands: BRANDS })
     const brand = line || [...preferred(), ...brands].find(one => one && brands.includes(one)) || 'blue'

@@ -1,5 +1,5 @@
 import { round2 } from '@/core/money'
-import { hold, type Placement, type Size, sourceRegion } from '@/ui/crop'
+import { keepCovered, type Placement, type Size, sourceRegion } from '@/ui/crop'
 
 export type CutType = 'visa' | 'identification' | 'marriage'
 
@@ -53,9 +53,9 @@ export interface Fit {
 export function fit({ imgW, imgH, tempW, dx, dy }: Fit, ratio: string): Placement {
   const stage = { photo: { width: imgW, height: imgH }, frame: frameOf(ratio) }
   // rounding can make the photo smaller than the frame
-  const { scale } = hold({ scale: round2(stage.frame.width / tempW), left: 0, top: 0 }, stage)
+  const { scale } = keepCovered({ scale: round2(stage.frame.width / tempW), left: 0, top: 0 }, stage)
   const inset = ratio === '1x1' ? 2 : 0
-  return hold({ scale, left: -dx * scale - inset, top: -dy * scale - inset }, stage)
+  return keepCovered({ scale, left: -dx * scale - inset, top: -dy * scale - inset }, stage)
 }
 
 /**

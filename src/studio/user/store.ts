@@ -71,7 +71,7 @@ export const useUser = defineStore('user', {
   actions: {
     /** Loads the customer of a login token. Until then, the previous customer stays logged in. */
     async getUserInfo(token?: string) {
-      const isOver = session.note()
+      const isOver = session.watchEnd()
       const tokenBefore = getToken()
       const user = await fetchUserInfo({ token })
       // overtaken by a sign-out or another login
@@ -82,7 +82,7 @@ export const useUser = defineStore('user', {
       // after a restart, only stored records of the last customer are left
       else if (isOther(userData.owner())) forgetUser()
       if (token) setToken(token)
-      userData.belongTo(user.base.id)
+      userData.setOwner(user.base.id)
       this.merge(user)
       this.getUserMoney().catch(ignoreApiError)
       this.getConsumeStore().catch(ignoreApiError)

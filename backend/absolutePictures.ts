@@ -1,7 +1,7 @@
 import type { MiddlewareHandler } from 'hono'
 
-/** An app that runs from files or another host needs absolute picture addresses. */
-export const wholeAddresses: MiddlewareHandler = async (context, next) => {
+/** Makes picture addresses in replies absolute, for an app that runs from files or another host. */
+export const absolutePictures: MiddlewareHandler = async (context, next) => {
   await next()
   const here = new URL(context.req.url).origin
   const isJson = context.res.headers.get('content-type')?.startsWith('application/json')

@@ -1,9 +1,9 @@
 import { createHash } from 'node:crypto'
 
 /** A random generator with a seed. */
-export function createDice(...words: unknown[]) {
-  let throws = 0
-  const next = () => createHash('sha256').update(`${words} ${throws++}`).digest().readUInt32BE() / 2 ** 32
+export function createRandom(...seeds: unknown[]) {
+  let count = 0
+  const next = () => createHash('sha256').update(`${seeds} ${count++}`).digest().readUInt32BE() / 2 ** 32
 
   function pick<T>(items: readonly T[], weightOf: (item: T) => number = () => 1) {
     const weights = items.map(weightOf)
@@ -14,4 +14,4 @@ export function createDice(...words: unknown[]) {
   return { chance: (odds: number) => next() < odds, pick }
 }
 
-export type Dice = ReturnType<typeof createDice>
+export type Random = ReturnType<typeof createRandom>

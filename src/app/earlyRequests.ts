@@ -11,40 +11,40 @@ import { storage } from '@/core/storage'
 import type { CityChoice } from '@/studio/city/records'
 import type { Article, BannerReply } from '@/studio/home/records'
 
-// Part of the root page. Requests the home tab's data and first pictures while the app's code is loading. It
-// has to guess what the app will request; `start.spec.ts` fails on a wrong guess.
+// Inlined into index.html. Requests the data and first pictures of the home tab while the app's code is
+// loading. These must be the same calls that the app makes later; `start.spec.ts` checks this.
 
 const isHome = /^(#\/?)?$/.test(location.hash)
-// requests would send the token as referrer, and it can belong to another customer
-const hasToken = LINK_TOKENS.some(name => location.search.includes(name))
-if (isHome && !hasToken) askForHome()
+// requests would send a login token as referrer, and it can belong to another customer
+const hasTokenInLink = LINK_TOKENS.some(name => location.search.includes(name))
+if (isHome && !hasTokenInLink) requestHome()
 
 // Shows a text when the code loads slowly. This also makes the browser load its fonts early.
-const late = setTimeout(() => say('加载中'), 500)
-addEventListener('DOMContentLoaded', () => clearTimeout(late))
+const slowStart = setTimeout(() => showText('加载中'), 500)
+addEventListener('DOMContentLoaded', () => clearTimeout(slowStart))
 addEventListener(
   'error',
   ({ target, error }) => {
-    if ((target as HTMLScriptElement).type === 'module') say('请检查网络设置并再次刷新')
+    if ((target as HTMLScriptElement).type === 'module') showText('请检查网络设置并再次刷新')
     // the browser does not understand the app's code
-    if (error instanceof SyntaxError) say('浏览器版本过低，请更新后再打开')
+    if (error instanceof SyntaxError) showText('浏览器版本过低，请更新后再打开')
   },
   { capture: true },
 )
 
-function say(text: string) {
+function showText(text: string) {
   const line = document.querySelector('#starting small')
-  // the app has already started, or the root page is not complete
+  // the app has already started, or index.html is not parsed yet
   if (!line) return
   line.parentElement!.hidden = false
   line.textContent = text
 }
 
-function askForHome() {
+function requestHome() {
   const cityId = rememberedCity() ?? '0'
   const main = `${gateways.current()}appointment_platform`
 
-  void ask<{ index?: BannerReply[] }>(
+  void request<{ index?: BannerReply[] }>(
     'POST',
     `${settings.businessGateway}bsc-guide/banner/getBannerListGroupByType`,
     {
@@ -55,22 +55,24 @@ function askForHome() {
   ).then(banners => {
     const [first] = banners?.index ?? []
     if (first?.imageUrl)
-      fetchPicture(picture((first.imgThumbnailHost ?? '') + first.imageUrl, { width: 750, height: 816 }))
+      preloadPicture(picture((first.imgThumbnailHost ?? '') + first.imageUrl, { width: 750, height: 816 }))
   })
-  void ask<Article[]>('GET', `${main}/index/index/article`, { cityId, channel: CHANNEL }).then(articles =>
+  void request<Article[]>('GET', `${main}/index/index/article`, { cityId, channel: CHANNEL }).then(articles =>
     articles
       ?.slice(0, 2)
-      .forEach(story => fetchPicture(picture(story?.coverImage, { width: 694, height: 200 }))),
+      .forEach(story => preloadPicture(picture(story?.coverImage, { width: 694, height: 200 }))),
   )
-  void ask('GET', `${main}/product/product/get_brand_recommend`, { cityId })
-  void ask('GET', `${gateways.current()}project_guide_domain/recommend/recommend/hot_products`, { cityId })
+  void request('GET', `${main}/product/product/get_brand_recommend`, { cityId })
+  void request('GET', `${gateways.current()}project_guide_domain/recommend/recommend/hot_products`, {
+    cityId,
+  })
 
-  const own = (name: string) => `${settings.imageHost}/${name}.png`
+  const appPicture = (name: string) => `${settings.imageHost}/${name}.png`
   for (const name of ['home_fix', 'home_takePhoto'])
-    fetchPicture(picture(own(`home/${name}`), { width: 180, height: 156 }))
+    preloadPicture(picture(appPicture(`home/${name}`), { width: 180, height: 156 }))
   for (const name of ['home-giftCard', 'home_business'])
-    fetchPicture(picture(own(`home/${name}`), { width: 72, height: 72 }))
-  for (const name of ['home_cur', 'product', 'order', 'mine']) fetchPicture(own(`tabbar/${name}`))
+    preloadPicture(picture(appPicture(`home/${name}`), { width: 72, height: 72 }))
+  for (const name of ['home_cur', 'product', 'order', 'mine']) preloadPicture(appPicture(`tabbar/${name}`))
 }
 
 function rememberedCity() {
@@ -78,13 +80,13 @@ function rememberedCity() {
   return [userCity, autoCity, storage.get<CityChoice>('storageCity')].find(city => city?.code)?.code
 }
 
-async function ask<T>(method: Method, address: string, data: object) {
+async function request<T>(method: Method, address: string, data: object) {
   const token = getToken()
   const headers = { 'app-key': CLIENT_PLATFORM, ...(token && { 'X-Stream-Id': token }) }
   return payloadIn<T>(await sendEarly(method, address, data, headers))?.value
 }
 
-function fetchPicture(href: string) {
+function preloadPicture(href: string) {
   if (href)
     document.head.append(Object.assign(document.createElement('link'), { rel: 'preload', as: 'image', href }))
 }

@@ -8,7 +8,7 @@ declare const walk: { rows: PageRow[]; toLobby(): Promise<unknown>; drawn(): Pro
 declare const runningTimers: Set<number>
 
 /** Pages that are never closed, or leave the app. */
-const NOT_LEFT = /^\/(pages\/webview|.*hookTheme|.*[lL]ogin|.*welcome)/
+const NOT_CLOSED = /^\/(pages\/webview|.*hookTheme|.*[lL]ogin|.*welcome)/
 
 /**
  * Memory leaks of pages. The first round loads code and styles, which stay; everything that the second one
@@ -23,7 +23,7 @@ export default ({ backendOfTests: { url, chain }, onPhone }: Bench) =>
       await page.waitForFunction(() => document.title === 'Lobby')
       const rows = await page.evaluate(() => walk.rows)
       const addresses = rows
-        .filter(row => !row.tab && !NOT_LEFT.test(row.page))
+        .filter(row => !row.tab && !NOT_CLOSED.test(row.page))
         .map(({ page, routes }) => examples[routes?.[0].name ?? page] ?? page)
         .filter(example => typeof example === 'string')
 

@@ -1,4 +1,4 @@
-// Polyfills for iOS 15 and Chrome 87, as part of the root page.
+// For iOS 15 and Chrome 87. Inlined into index.html.
 
 type Test = (item: unknown, index: number, list: unknown[]) => unknown
 
@@ -17,7 +17,7 @@ add(Array.prototype, 'findLast', function (this: unknown[], test: Test) {
 
 add(Object, 'hasOwn', (object: object, key: PropertyKey) => Object.prototype.hasOwnProperty.call(object, key))
 
-// only the attribute; the theme disables taps for it
+// sets the attribute, for which `theme.css` disables taps
 if (!('inert' in HTMLElement.prototype))
   Object.defineProperty(HTMLElement.prototype, 'inert', {
     set(this: HTMLElement, isInert: boolean) {

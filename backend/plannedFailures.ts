@@ -2,27 +2,27 @@ import { Refusal } from './reply'
 
 type Data = Record<string, unknown>
 
-/** Selects one of several simultaneous calls to the same path. */
-type Only = (data: Data) => boolean
+/** Selects one of several simultaneous calls to the same path, by the data that were sent. */
+type Condition = (data: Data) => boolean
 
 interface Failure {
   message?: string
   code?: number | string
   /** Breaks the connection in place of an answer. */
   hangUp?: boolean
-  only?: Only
+  only?: Condition
 }
 
 interface Hold {
   call: string
-  only: Only
+  only: Condition
   arrive: () => void
   released: Promise<void>
 }
 
-/** Failures that a test has planned. Each affects the next matching call, once. */
-export function createMishaps() {
-  const failures: { call: string; only: Only; failure: Refusal | 'hangUp' }[] = []
+/** Failures planned by a test. Each affects only the next matching call. */
+export function createPlannedFailures() {
+  const failures: { call: string; only: Condition; failure: Refusal | 'hangUp' }[] = []
   const holds: Hold[] = []
   const lostReplies: string[] = []
 
@@ -35,10 +35,10 @@ export function createMishaps() {
   const loseReply = (call: string) => void lostReplies.push(call)
 
   /**
-   * Holds back the reply to the next matching call until `release()`. `arrived` resolves when the call came
-   * in.
+   * Delays the reply to the next matching call until `release()`. `arrived` resolves when the back end has
+   * received the call.
    */
-  function hold(call: string, only: Only = () => true) {
+  function hold(call: string, only: Condition = () => true) {
     let arrive!: () => void
     let release!: () => void
     const arrived = new Promise<void>(resolve => (arrive = resolve))
@@ -52,7 +52,7 @@ export function createMishaps() {
     held: takeFirst(holds, plan => plan.call === call && plan.only(data)),
   })
 
-  /** Planned failures whose call never came. */
+  /** The calls of planned failures that have not happened. */
   const missed = () => [...failures.map(({ call }) => call), ...lostReplies]
 
   return { failOnce, loseReply, hold, take, missed }

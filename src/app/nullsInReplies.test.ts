@@ -58,7 +58,7 @@ it.each<[string, unknown, () => Promise<unknown>, object[]]>([
     getProfessionsApi,
     [{ name: '教育', items: [] }],
   ],
-])('keeps what can be read of %s, whatever is null', async (_, msg, call, kept) => {
+])('accepts nulls in the reply for %s', async (_, msg, call, kept) => {
   vi.stubGlobal('fetch', async () => Response.json({ success: true, msg }))
   expect(await call()).toMatchObject(kept)
 })

@@ -2,9 +2,9 @@ import { ApiError, toApiError } from './apiError'
 import { takeOrSend } from './earlyReplies'
 import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
-import type { HttpReply, Method, Silence } from './http'
+import type { HttpReply, Method, NoReply } from './http'
 import { monitor } from './monitor'
-import { noteExchange } from './network'
+import { noteReply } from './network'
 import { settings } from './settings'
 
 export interface Call {
@@ -13,26 +13,26 @@ export interface Call {
   data?: object
   /** Safe to send twice, since it only reads. */
   repeatable?: boolean
-  /** Logs in: it is sent without the old token, and the payload carries the new one as `loginToken`. */
+  /** Logs in: sent without the old token, and the payload gets the new one as `loginToken`. */
   loginRequest?: boolean
-  /** Keeps nulls in the payload, where null and absent mean different things. */
+  /** Keeps nulls in the payload, if null and absent have different meanings. */
   keepNulls?: boolean
 }
 
-export const isElsewhere = (path: string) => /^[a-z]+:\/\//i.test(path)
+export const isOtherHost = (path: string) => /^[a-z]+:\/\//i.test(path)
 const onBusinessGateway = (path: string) => /^\/?bsc-/.test(path)
 
-/** One call with this token, and what the back end answers: a payload or an error. */
-export async function exchange(call: Call, token: string): Promise<{ value: unknown } | ApiError> {
-  const reply = await deliver(call, token)
-  noteExchange(typeof reply === 'object')
+/** Sends a call with this login token. Resolves with the payload or an error. */
+export async function callGateway(call: Call, token: string): Promise<{ value: unknown } | ApiError> {
+  const reply = await sendCall(call, token)
+  noteReply(typeof reply === 'object')
   const payload = payloadOf(call, reply)
   if (!payload) return errorOf(call.path, reply)
   return call.keepNulls ? payload : { value: withoutNulls(payload.value) }
 }
 
-/** Sends the call. When a main gateway stays silent, the app changes to the other one. */
-async function deliver(call: Call, token: string) {
+/** Sends the call. If a main gateway does not answer, the app changes to the other one. */
+async function sendCall(call: Call, token: string) {
   const { method, path, data = {}, loginRequest } = call
   const headers = {
     'app-key': CLIENT_PLATFORM,
@@ -41,7 +41,7 @@ async function deliver(call: Call, token: string) {
       : token && { 'X-Stream-Id': token }),
   }
   const sendTo = (base: string) => takeOrSend(method, base + path.replace(/^\//, ''), data, headers)
-  if (isElsewhere(path)) return sendTo('')
+  if (isOtherHost(path)) return sendTo('')
   if (onBusinessGateway(path)) return sendTo(settings.businessGateway)
 
   const gateway = gateways.current()
@@ -52,7 +52,7 @@ async function deliver(call: Call, token: string) {
   return mayRepeat ? sendTo(gateways.current()) : reply
 }
 
-/** Replies that have no envelope: the body is the payload. */
+/** Parts of paths whose replies have no envelope: the body is the payload. */
 const BARE_REPLIES = [
   'config-dev.json',
   'config-miniapp-dev.json',
@@ -68,7 +68,7 @@ interface Envelope {
   msg?: unknown
   error_code?: unknown
   error_msg?: unknown
-  /** How some services spell it. */
+  /** Misspelt by some services. */
   error_massage?: unknown
 }
 
@@ -77,7 +77,7 @@ const isEnvelope = (body: unknown): body is Envelope =>
   typeof body === 'object' && body !== null && ('success' in body || 'error_code' in body)
 
 /** Undefined when the call has failed. */
-function payloadOf({ method, path, loginRequest }: Call, reply: HttpReply | Silence) {
+function payloadOf({ method, path, loginRequest }: Call, reply: HttpReply | NoReply) {
   if (typeof reply !== 'object' || !reply.ok) return
   if (method === 'HEAD') return { value: reply }
   if (reply.body === undefined) return
@@ -96,7 +96,7 @@ function withoutNulls(value: unknown): unknown {
   return Object.fromEntries(present.map(([name, field]) => [name, withoutNulls(field)]))
 }
 
-function errorOf(path: string, reply: HttpReply | Silence) {
+function errorOf(path: string, reply: HttpReply | NoReply) {
   if (typeof reply !== 'object') return new ApiError()
   const { msg, error_code, error_massage, error_msg } = (reply.body ?? {}) as Envelope
   monitor.api({

@@ -1,10 +1,13 @@
 import { expect, open, test } from './fixtures'
 
-// Checks that the fixtures notice errors.
+// Checks that the fixtures plan failures and detect errors.
 
 const CALL = 'POST /ab_test/isEnable'
 
-test('a call fails once as planned, and a held reply is that of its arrival', async ({ backend, page }) => {
+test('a planned failure happens once, and a delayed reply has the data of its request time', async ({
+  backend,
+  page,
+}) => {
   let count = 0
   backend.answer(CALL, () => ++count)
   await page.goto('/official/')
@@ -29,13 +32,13 @@ test('a call fails once as planned, and a held reply is that of its arrival', as
   expect(await first).toMatchObject({ msg: 1 })
 })
 
-test('an error while a page is drawn is noticed', async ({ expectError, page }) => {
+test('an error during rendering fails the test', async ({ expectError, page }) => {
   expectError(/cannot be drawn/)
   await open(page, '/desk')
   await page.getByRole('button', { name: 'Break' }).click()
 })
 
-test('a reply that crashes is noticed', async ({ backend, request }) => {
+test('an error in the back end is recorded', async ({ backend, request }) => {
   backend.answer(CALL, () => {
     throw new TypeError('a crash that this test asks for')
   })
