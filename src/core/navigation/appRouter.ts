@@ -100,11 +100,11 @@ async function startAnew(address: string) {
   return navigate(address, { depth: 0, replace: true, anew: true })
 }
 
-/** Goes to another history entry. With `canFail`, it waits only for a while. */
-const go = (steps: number, canFail = true) =>
+/** Goes to another history entry and waits for it, `limit` ms at most. */
+const go = (steps: number, limit = MOVING) =>
   new Promise<unknown>(resolve => {
     addEventListener('popstate', resolve, { once: true })
-    if (canFail) setTimeout(resolve, MOVING)
+    setTimeout(resolve, limit)
     history.go(steps)
   })
 
@@ -139,7 +139,7 @@ const toFirstPage = () =>
     for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
       // steps inside a frame and beyond the oldest entry fire no event
       const canFail = round > 0 || isFull || !!document.querySelector('iframe')
-      await go(-Math.min(Math.ceil(depth), length - 1), canFail)
+      await go(-Math.min(Math.ceil(depth), length - 1), canFail ? MOVING : 10 * MOVING)
       depth = isFull ? 0 : browserDepth
     }
     depth = 0
