@@ -39,6 +39,7 @@ test('a web page that is opened without network loads when it is back', async ({
   await open(page, scanned(FOREIGN))
   await expect(button(page, 'Take over')).toBeVisible()
   await page.evaluate(() => (location.hash = '/protocol'))
+  await expect(page.locator('.page:not([inert]) .rich-text')).toBeVisible()
   await expect(frame(page)).toHaveCount(0)
   await context.setOffline(true)
   await page.evaluate(() => history.back())
