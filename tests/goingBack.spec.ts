@@ -20,6 +20,23 @@ test('the customer can go back after a redirect and from the old theme site', as
   }
 })
 
+test('a link to another site leaves from the page where it was followed', async ({ page }) => {
+  await open(page, '/desk')
+  const leftFrom = page.evaluate(
+    () =>
+      new Promise(resolve =>
+        navigation.addEventListener(
+          'navigate',
+          ({ destination }) => destination.sameDocument || resolve(location.hash),
+        ),
+      ),
+  )
+  await follow(page, `#/webview?url=${encodeURIComponent('/stand-in/')}`)
+  // WebKit ignores the link while the app is still going back
+  expect(await leftFrom).toBe('#/desk')
+  await expect(page).toHaveURL(/\/stand-in\/$/)
+})
+
 test('all pages can be left, also more than the browser remembers', async ({ context, page }) => {
   await asCustomer(context)
   await open(page, '/lobby?step=0')

@@ -49,3 +49,23 @@ test('several quick steps back ask only once, and the page stays', async ({ page
   }
   await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
 })
+
+test('a page that opens during a step back can be left', async ({ page }) => {
+  await open(page, '/desk')
+  const desk = page.locator('section:not([inert])')
+  const step = () => new URL(page.url().replace('#', '')).searchParams.get('step')
+  for (const pause of [0, 10, 20]) {
+    for (let pages = 0; pages < 3; pages++) {
+      await desk.getByRole('button', { name: 'Next page' }).click()
+    }
+    await desk.getByRole('button', { name: 'Next page' }).evaluate((next: HTMLElement, pause) => {
+      history.back()
+      setTimeout(() => next.click(), pause)
+    }, pause)
+    await page.waitForTimeout(1500)
+    const before = Number(step())
+    await page.evaluate(() => history.back())
+    await expect(desk.getByTestId('params')).toHaveText(`{"step":"${before - 1}"}`)
+    expect(Number(step())).toBe(before - 1)
+  }
+})

@@ -29,8 +29,11 @@ test('each page keeps its parameters, even after a reload', async ({ page }) => 
   await open(page, '/desk?step=1&isGold=false&name=a%26b')
   const desk = page.locator('section:not([inert])')
   await expect(desk.getByTestId('params')).toHaveText('{"step":"1","isGold":false,"name":"a&b"}')
+  // a link to the current page opens no second one
+  await page.evaluate(() => location.assign(location.href))
   await desk.getByRole('button', { name: 'Next page' }).click()
   await expect(desk.getByTestId('params')).toHaveText('{"step":"2"}')
+  await expect(page.locator('section.page')).toHaveCount(2)
   await page.reload()
   await expect(desk.getByTestId('params')).toHaveText('{"step":"2"}')
   await page.goBack()

@@ -42,6 +42,7 @@ test('a web page that was opened offline loads when the network is back', async 
   await open(page, scanned(FOREIGN))
   await expect(button(page, 'Take over')).toBeVisible()
   await page.evaluate(() => (location.hash = '/protocol'))
+  await expect(page.locator('.page:not([inert]) .rich-text')).toBeVisible()
   await expect(frame(page)).toHaveCount(0)
   await context.setOffline(true)
   await page.evaluate(() => history.back())

@@ -1,7 +1,7 @@
 import { isSameHost, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
 import { openInHost } from '@/core/miniProgramHost'
-import { launchQuery, type Redirect } from '@/core/navigation/appRouter'
+import { type Instead, launchQuery, type Redirect } from '@/core/navigation/appRouter'
 import type { Destination } from '@/core/navigation/table'
 import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
@@ -11,8 +11,8 @@ import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
 import type { AppRoute } from './pages'
 
-/** Decides whether a page can open, or which page opens instead. */
-export async function guard(to: Destination<AppRoute>): Promise<Redirect | false | void> {
+/** Decides whether a page can open, or what happens instead. */
+export async function guard(to: Destination<AppRoute>): Promise<Redirect | Instead | void> {
   const { route, params, address } = to
   const auth = useAuth()
 
@@ -38,14 +38,8 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | false
     return { name: 'city', params: { untilLocated: true } }
   }
 
-  if (params.backMiniApp) {
-    openInHostingMiniProgram(to)
-    return false
-  }
-  if (route?.name === 'webview' && leavesTheApp(params)) {
-    openOutside(String(params.url))
-    return false
-  }
+  if (params.backMiniApp) return () => openInHostingMiniProgram(to)
+  if (route?.name === 'webview' && leavesTheApp(params)) return () => openOutside(String(params.url))
 }
 
 /** These links encode "?", "&" and "#" as "!", "._~" and "-._". The part after the second "#" is ignored. */

@@ -18,9 +18,10 @@ import {
 } from './table'
 import { finishWechatReturn } from './wechatReturn'
 
-/** Runs before a page opens. Returns another route to open, or false to cancel. */
-type Guard = (to: Destination) => Promise<Redirect | false | void> | Redirect | false | void
+/** Runs before a page opens. Returns another route to open, or a function to run instead. */
+type Guard = (to: Destination) => Promise<Redirect | Instead | void>
 export type Redirect = { name: RouteName; params?: Params }
+export type Instead = () => void
 
 // these two change the address before the router reads it
 finishWechatReturn()
@@ -83,8 +84,7 @@ export const appRouter = {
     // ignore a second tap while the browser is going back
     if (isStepping()) return
     noteStep()
-    if (depth >= steps) history.go(-steps)
-    else void startAnew('/')
+    void moved.then(() => (depth >= steps ? stepBack(steps) : startAnew('/')))
   },
 }
 
@@ -95,13 +95,34 @@ async function replaceAddress(address: string) {
   return navigate(address, { depth, replace: true })
 }
 
-let unwinding: Promise<void> | undefined
-const toFirstPage = () => (unwinding ??= unwind().finally(() => (unwinding = undefined)))
-
 async function startAnew(address: string) {
   await toFirstPage()
   return navigate(address, { depth: 0, replace: true, anew: true })
 }
+
+/** Goes to another history entry and waits for it, `limit` ms at most. */
+const go = (steps: number, limit = MOVING) =>
+  new Promise<unknown>(resolve => {
+    addEventListener('popstate', resolve, { once: true })
+    setTimeout(resolve, limit)
+    history.go(steps)
+  })
+
+/**
+ * Resolves after the steps in the history that the app has started. Pages open only then, because an entry that
+ * is added during a step gets a wrong place.
+ */
+let moved = Promise.resolve<unknown>(undefined)
+const stepBack = (steps: number) => void (moved = moved.then(() => go(-steps)))
+
+/** True while the app moves in the history without changing the page. */
+let isSilent = false
+const moveSilently = (move: () => Promise<void>) =>
+  (moved = moved.then(async () => {
+    isSilent = true
+    await move()
+    isSilent = false
+  }))
 
 /** Browsers keep this many entries and drop the oldest. */
 const HISTORY_LIMIT = 50
@@ -111,20 +132,18 @@ const MOST_ROUNDS = 8
  * Goes back to the first history entry of the app without showing the pages in between. Clicks in frames add
  * entries that `depth` does not count, so this can take several rounds.
  */
-async function unwind() {
-  const { length } = history
-  const isFull = length >= HISTORY_LIMIT
-  for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
-    await new Promise(resolve => {
-      addEventListener('popstate', resolve, { once: true })
+const toFirstPage = () =>
+  moveSilently(async () => {
+    const { length } = history
+    const isFull = length >= HISTORY_LIMIT
+    for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
       // steps inside a frame and beyond the oldest entry fire no event
-      if (round || isFull || document.querySelector('iframe')) setTimeout(resolve, 500)
-      history.go(-Math.min(Math.ceil(depth), length - 1))
-    })
-    depth = isFull ? 0 : browserDepth
-  }
-  depth = 0
-}
+      const canFail = round > 0 || isFull || !!document.querySelector('iframe')
+      await go(-Math.min(Math.ceil(depth), length - 1), canFail ? MOVING : 10 * MOVING)
+      depth = isFull ? 0 : browserDepth
+    }
+    depth = 0
+  })
 
 let guard: Guard
 
@@ -148,12 +167,15 @@ async function navigate(link: string, navigation: Navigation): Promise<void> {
   if (isOpen && !navigation.anew) return
 
   const decision = await guard(destinationOf(address))
+  await moved
   if (own !== begun) return
-  if (decision) return navigate(addressOf(decision.name, decision.params), navigation)
-  if (decision !== false) return open(address, navigation)
+  if (!decision) return open(address, navigation)
+  if (typeof decision === 'object') return navigate(addressOf(decision.name, decision.params), navigation)
+  // WebKit cannot leave for another site during a step in the history, so finish that first
+  if (stepsBack()) return putBack(decision)
+  decision()
   // at the start, there is no page to stay on
   if (!topPage()) return navigate('/', navigation)
-  if (stepsBack()) putBack()
 }
 
 function open(address: string, navigation: Navigation) {
@@ -183,25 +205,26 @@ addEventListener('popstate', followBrowser)
 
 /** Handles steps back and forward in the browser, and links to "#…". */
 function followBrowser({ state }: PopStateEvent) {
-  // links and typed addresses create entries without a state
-  browserDepth = state?.depth ?? depth + 1
-  if (unwinding || !topPage()) return
+  // links and typed addresses have no state; they create an entry, except for the current address
+  const address = spell(location.hash)
+  browserDepth = state?.depth ?? (address === topPage()?.address ? depth : depth + 1)
+  if (!topPage()) return
   // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
   history.replaceState({ ...state, depth: browserDepth }, '')
-  if (whenPutBack) return finishPutBack()
+  if (isSilent) return
   begun++
 
+  const page = topPage()
   const steps = stepsBack()
   const mayLeave = steps > 0 && askBeforeStepBack()
   if (mayLeave)
     return putBack(async () => {
-      if (!(await mayLeave())) return
+      if (!(await mayLeave()) || page !== topPage()) return
       noteStep()
-      history.go(-steps)
+      stepBack(steps)
     })
   if (steps > 0 && leavesSite()) history.back()
 
-  const address = spell(location.hash)
   const there: Navigation = { depth: browserDepth, replace: true, anew: true }
   // without the guard, so that customers can go back from the login page
   if (steps > 0 && livesAt(Math.floor(browserDepth), address)) open(address, there)
@@ -216,19 +239,14 @@ function askBeforeStepBack() {
   return beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
 }
 
-let whenPutBack: (() => unknown) | undefined
-
 /** Returns the browser to the entry of the current page, then runs `then`. */
-function putBack(then: () => unknown = () => {}) {
-  whenPutBack = then
-  history.go(stepsBack())
-}
-
-function finishPutBack() {
-  // the customer has gone back further meanwhile
-  if (stepsBack()) return history.go(stepsBack())
-  const then = whenPutBack!
-  whenPutBack = undefined
+async function putBack(then: () => unknown) {
+  await moveSilently(async () => {
+    // the customer can go back further meanwhile
+    for (let round = 0; stepsBack() && round < MOST_ROUNDS; round++)
+      // after a page has opened during a step back, Chrome only takes single steps
+      await go(round ? Math.sign(stepsBack()) : stepsBack())
+  })
   then()
 }
 
