@@ -138,7 +138,7 @@ export default typescript.config(
         'error',
         ...TOO_NEW.map(property => ({
           property,
-          message: 'Not supported by older web views, see src/app/standIns.ts.',
+          message: 'Not supported by older web views, see src/app/polyfills.ts.',
         })),
       ],
     },

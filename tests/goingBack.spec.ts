@@ -37,7 +37,7 @@ test('a link to another site leaves from the page where it was followed', async 
   await expect(page).toHaveURL(/\/stand-in\/$/)
 })
 
-test('all pages can be left, also more than the browser remembers', async ({ context, page }) => {
+test('all pages can be closed, even more than the browser history keeps', async ({ context, page }) => {
   await asCustomer(context)
   await open(page, '/lobby?step=0')
   for (let step = 1; step <= 55; step++) {

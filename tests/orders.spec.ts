@@ -290,7 +290,7 @@ test.describe('in WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
 
   test('an order without a customer is bound once', async ({ backend, page }) => {
-    const order = orderBy(backend.chain, 'belongs to nobody')
+    const order = orderBy(backend.chain, 'not bound to a customer')
     await open(page, `/bindOrder/${order.orderNo}`)
     await expect(page.getByText('订单绑定成功!')).toBeVisible()
     expect(order.userId).toBe(1)

@@ -13,8 +13,8 @@ import { findCard } from './orderCards'
  * How to open a page with its content: an address, where "{label}" is replaced by the number of the seeded
  * order with that label, or a function.
  */
-export type Example = string | Road
-type Road = (page: Page, chain: Chain) => Promise<unknown>
+export type Example = string | OpenPage
+type OpenPage = (page: Page, chain: Chain) => Promise<unknown>
 
 declare const walk: { assume(store: string, state: object): Promise<void> }
 
@@ -29,36 +29,36 @@ export const visit = (example: Example, page: Page, chain: Chain) =>
 const tap = (page: Page, name: string | RegExp) => shown(page).getByRole('button', { name }).first().click()
 
 /** Starts from an example and taps these buttons. */
-export const by =
-  (start: Example, ...buttons: (string | RegExp)[]): Road =>
+export const afterTaps =
+  (start: Example, ...buttons: (string | RegExp)[]): OpenPage =>
   async (page, chain) => {
     await visit(start, page, chain)
     for (const name of buttons) await tap(page, name)
   }
 
 /** A later step, with the Pinia store filled as the earlier steps would leave it. */
-const after =
-  (store: string, state: (chain: Chain) => object, address: string): Road =>
+const withStore =
+  (store: string, state: (chain: Chain) => object, address: string): OpenPage =>
   async (page, chain) => {
     await page.evaluate(left => walk.assume(left.store, left.state), { store, state: state(chain) })
     await follow(page, address)
   }
 
-const appealing = (address: string) =>
-  after(
+const duringAppeal = (address: string) =>
+  withStore(
     'phoneChange',
     () => ({ oldPhone: '13800000005', newPhone: '13900000005', newPhoneIsProven: true }),
     address,
   )
-const cancelling = (address: string) =>
-  after('cancellation', () => ({ codeIsPassed: true, hasAgreed: true }), address)
+const duringCancellation = (address: string) =>
+  withStore('cancellation', () => ({ codeIsPassed: true, hasAgreed: true }), address)
 
 const ofOrder =
-  (label: string, address: (orderId: number) => string): Road =>
+  (label: string, address: (orderId: number) => string): OpenPage =>
   (page, chain) =>
     follow(page, address(orderBy(chain, label).orderId))
 
-const checkout: Road = (page, chain) => toCheckout(page, { chain }, [bookingOf(chain, 100401)])
+const checkout: OpenPage = (page, chain) => toCheckout(page, { chain }, [bookingOf(chain, 100401)])
 
 function twoProducts(chain: Chain) {
   const [one, other] = [100401, 100101].map(skuId => bookingOf(chain, skuId))
@@ -66,7 +66,7 @@ function twoProducts(chain: Chain) {
   return { reserveOrderList: [{ ...one, products, nodes: { ...one.nodes, ...other.nodes } }] }
 }
 
-const photoSizes: Road = async page => {
+const photoSizes: OpenPage = async page => {
   await follow(page, '/cutPhoto/selectPhoto')
   await shown(page).getByRole('checkbox', { name: '选择第1张' }).first().click()
   await tap(page, '确认照片')
@@ -96,20 +96,20 @@ export const examples: Record<string, Example> = {
       .first()
       .click()
   },
-  unreachableProduct: by('/optionSheet?spuId=1004', /^半身/, '查看说明'),
+  unreachableProduct: afterTaps('/optionSheet?spuId=1004', /^半身/, '查看说明'),
   storeInfo: '/storeInfo/101',
   storeProd: '/storeProd/blue/101',
 
   // booking and paying
   reservation: '/reservation?ruleId=1',
   reserveTime: `/reserveTime?${MOVE}`,
-  multiReserveTime: after('reservation', twoProducts, '/multiReserveTime'),
+  multiReserveTime: withStore('reservation', twoProducts, '/multiReserveTime'),
   storeReserveTime: `/store/reserveTime?${MOVE}`,
-  multiStoreScheme: by('/plans', 'Show the plans'),
+  multiStoreScheme: afterTaps('/plans', 'Show the plans'),
   lookPhotoAppointment: '/lookPhoto/appointment/{can view online}',
   lookPhotoResult: '/lookPhoto/result/{viewing booked}',
   payment: checkout,
-  couponSelector: by(checkout, /优惠券/),
+  couponSelector: afterTaps(checkout, /优惠券/),
   repayment: '/repayment/{unpaid}',
   paySuccess: '/payment/success/{goods}',
   businessPayment: '/businessPayment?code=business',
@@ -137,7 +137,7 @@ export const examples: Record<string, Example> = {
   refundSupplementInfo: '/refundSupplementInfo/{refund asks for an account}/0',
   retailRefundList: '/retailRefundList/{several goods}',
   retailRefund: '/retailRefund/{several goods}/QHR8002',
-  bindOrder: '/bindOrder/{belongs to nobody}',
+  bindOrder: '/bindOrder/{not bound to a customer}',
   InvoiceForm: '/invoiceForm/398',
   editInvoiceTitle: '/editInvoiceTitle/company/1',
   invoicePreview: (page, { invoices }) =>
@@ -158,10 +158,10 @@ export const examples: Record<string, Example> = {
   },
   sharePhotoSaveSuccess: '/album/saveSuccess/2',
   cutPhotoSelectSize: photoSizes,
-  cutPhoto: by(photoSizes, /^小二寸/),
+  cutPhoto: afterTaps(photoSizes, /^小二寸/),
   cutPhotodownload: async (page, chain) => {
     // the crop is confirmed on another site, which returns through the Pinia store
-    await by(photoSizes, /^小二寸/, '确定照片尺寸')(page, chain)
+    await afterTaps(photoSizes, /^小二寸/, '确定照片尺寸')(page, chain)
     await page.getByRole('link', { name: '下载照片' }).waitFor()
     await open(page, '/cutPhoto/download')
   },
@@ -187,7 +187,7 @@ export const examples: Record<string, Example> = {
   giftCardReceiveFail: '/giftCard/receive/fail/canceled',
 
   // the account
-  smsCodeLogin: after('auth', () => ({ loginPhone: '13800000001' }), '/smsCodeLogin'),
+  smsCodeLogin: withStore('auth', () => ({ loginPhone: '13800000001' }), '/smsCodeLogin'),
   userAgreement: '/userAgreement?key=info',
   reservationInfoData: '/reservationInfoData/info/contact',
   companyCenterBind: COMPANY_LINK,
@@ -197,13 +197,13 @@ export const examples: Record<string, Example> = {
     await field(page, '请输入验证码').fill('123456')
     await tap(page, '绑定')
   },
-  rebindStepTwo: after('phoneChange', () => ({ rebindType: 0 }), '/bindPhone/rebind/stepTwo'),
-  appealCheckNewPhone: appealing('/bindPhone/appeal/checkNewPhone'),
-  appealVerifyCode: appealing('/bindPhone/appeal/verifyCode'),
-  appealMaterials: appealing('/bindPhone/appeal/materials'),
+  rebindStepTwo: withStore('phoneChange', () => ({ rebindType: 0 }), '/bindPhone/rebind/stepTwo'),
+  appealCheckNewPhone: duringAppeal('/bindPhone/appeal/checkNewPhone'),
+  appealVerifyCode: duringAppeal('/bindPhone/appeal/verifyCode'),
+  appealMaterials: duringAppeal('/bindPhone/appeal/materials'),
   appealResult: '/bindPhone/appeal/result?no=SS20260002',
-  accountCancelStep1: cancelling('/accountCancel/step1'),
-  accountCancelStep2: cancelling('/accountCancel/step2'),
+  accountCancelStep1: duringCancellation('/accountCancel/step1'),
+  accountCancelStep2: duringCancellation('/accountCancel/step2'),
 
   // service
   customerServiceDetail: '/customerService/detail/aboutShootingReady',
@@ -215,21 +215,21 @@ export const examples: Record<string, Example> = {
   },
   questionsDetail: '/questions/detail/unpaid',
   snIndex: '/snIndex/{complete}',
-  snQuestion: by('/snIndex/{complete}', '参与调研'),
+  snQuestion: afterTaps('/snIndex/{complete}', '参与调研'),
   afterSale: '/sn/afterSale/T1001',
 }
 
 /** The most common layers. */
 export const layers: Record<string, Example> = {
-  options: by(examples.prodDetail, '立即预约'),
-  cart: by(examples.prodDetail, /^购物车/),
-  calendar: by(examples.reservation, '查看其它日期'),
-  tips: by(checkout, '预约须知'),
+  options: afterTaps(examples.prodDetail, '立即预约'),
+  cart: afterTaps(examples.prodDetail, /^购物车/),
+  calendar: afterTaps(examples.reservation, '查看其它日期'),
+  tips: afterTaps(checkout, '预约须知'),
   rating: '/photoForDownload/{not rated}',
 }
 
 /** Pages that immediately open another site or the scanner. */
-export const NOTHING_TO_SEE = ['hookTheme', 'barcode']
+export const WITHOUT_SCREEN = ['hookTheme', 'barcode']
 
 /** Old addresses without content. */
-export const EMPTY = ['/pagesA/lookPhoto/reserveTime/index', '/pagesComponents/pages/index']
+export const WITHOUT_CONTENT = ['/pagesA/lookPhoto/reserveTime/index', '/pagesComponents/pages/index']

@@ -2,7 +2,7 @@ import type { Page, Request } from '@playwright/test'
 import { follow, shown } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
 import { findAccessibilityProblems, findOverflow, hasContent } from './pageChecks'
-import { EMPTY, type Example, examples, layers, NOTHING_TO_SEE, visit } from './pageExamples'
+import { type Example, examples, layers, visit, WITHOUT_CONTENT, WITHOUT_SCREEN } from './pageExamples'
 
 interface Row {
   page: string
@@ -105,14 +105,14 @@ test.describe('every page', () => {
         }).toPass({ intervals: [10], timeout: 20_000 })
 
       const seen = new Set<Example>()
-      for (const row of ownRows.filter(row => !NOTHING_TO_SEE.includes(nameOf(row))))
+      for (const row of ownRows.filter(row => !WITHOUT_SCREEN.includes(nameOf(row))))
         await test.step(nameOf(row), async () => {
           await fromLobby()
           await visit(exampleOf(row), page, backend.chain)
           seen.add(exampleOf(row))
           await expect.poll(() => opened.at(-1), { intervals: [10] }).toBe(pageFor(row, rows))
           await untilLoaded()
-          if (!EMPTY.includes(row.page))
+          if (!WITHOUT_CONTENT.includes(row.page))
             await softExpect
               .poll(() => hasContent(page), { message: `${nameOf(row)}: content`, intervals: [50] })
               .toBe(true)

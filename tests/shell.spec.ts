@@ -3,7 +3,7 @@ import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
 import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
 import { asCustomer, connect, expect, test } from './fixtures'
-import { fromStrangerToPaidOrder } from './storySteps'
+import { signUpBookAndPay } from './storySteps'
 
 // Tests the folder for the native shell, with a stand-in for the phone.
 test.use({
@@ -358,7 +358,7 @@ test('a new customer signs up, books and pays', async ({ page }) => {
   test.setTimeout(180_000)
   await openPhone(page, { isNew: true })
   await root(page).getByRole('button', { name: '同意', exact: true }).tap()
-  await fromStrangerToPaidOrder({
+  await signUpBookAndPay({
     app: root(page),
     cashier: page.frameLocator('iframe[title=cashier]'),
     goBack: () => tapBack(page),

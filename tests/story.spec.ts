@@ -4,7 +4,7 @@ import { MONDAY, takeSlot } from './checkout'
 import { expect, test } from './fixtures'
 import { chooseFromMenu } from './orderCards'
 import { openShareSheet } from './photoSteps'
-import { fromStrangerToPaidOrder, HER_PHONE, herOrder, PAID, seeAccount, seeOrder } from './storySteps'
+import { HER_PHONE, herOrder, PAID, seeAccount, seeOrder, signUpBookAndPay } from './storySteps'
 
 // Runs the production build with the real clock. It only uses what the pages show.
 test.use({ app: 'dist', actionTimeout: 20_000 })
@@ -36,7 +36,7 @@ test('a customer signs up, books, pays, gets her photos, posts one and earns poi
 
   await page.addInitScript(removeNewFunctions)
   await page.goto('/')
-  await fromStrangerToPaidOrder({ app: page, cashier: page, goBack: () => page.goBack() })
+  await signUpBookAndPay({ app: page, cashier: page, goBack: () => page.goBack() })
   const [orderNo] = (await herOrder(page).innerText()).match(/QH\d+/)!
 
   await test.step('she moves the time to the evening', async () => {

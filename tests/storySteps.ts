@@ -30,7 +30,7 @@ export const seeAccount = (app: App, { coupons, points }: { coupons: number; poi
   ])
 
 /** The first half of the story, from the home tab of a new installation. */
-export async function fromStrangerToPaidOrder({ app, cashier, goBack }: Phone) {
+export async function signUpBookAndPay({ app, cashier, goBack }: Phone) {
   const sheet = (name: string) => shown(app).getByRole('dialog', { name })
 
   await test.step('she signs up', async () => {

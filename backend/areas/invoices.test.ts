@@ -20,7 +20,7 @@ function request(labels: string[], price: string) {
 
 it.each([
   [[], '0', '请选择'],
-  [['belongs to nobody'], '79', '没有找到'],
+  [['not bound to a customer'], '79', '没有找到'],
   [['today', 'retouching'], '388', '不同门店'],
   [['not rated'], '299', '已开具'],
   [['unpaid'], '399', '不可开票'],

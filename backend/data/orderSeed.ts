@@ -84,7 +84,7 @@ const waitingOrders = (now: number) => [
   draft(now, 'paid by gift card', { giftMoney: { own: 79, corporate: 0 } }),
   draft(now, 'paid by both', { giftMoney: { own: 50, corporate: 0 }, skuIds: [100702] }),
   draft(now, 'refund asks for an account', { needsAccount: true, skuIds: [100202] }),
-  draft(now, 'belongs to nobody', { userId: 0, madeAtDesk: true }),
+  draft(now, 'not bound to a customer', { userId: 0, madeAtDesk: true }),
 ]
 
 const picture = (kind: Parameters<typeof article>[0]) => PICTURES + article(kind, 'peach/xiaotang')

@@ -34,7 +34,7 @@ export const isRefusal = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && failure.refused && !lacksLogin(failure)
 
 /** No answer came. A write can still have arrived. */
-export const isSilence = (failure: unknown): failure is ApiError =>
+export const gotNoReply = (failure: unknown): failure is ApiError =>
   failure instanceof ApiError && !failure.refused && !(failure instanceof Outdated)
 
 /**

@@ -1,4 +1,4 @@
-import { ignoreApiError, isSilence } from './apiError'
+import { gotNoReply, ignoreApiError } from './apiError'
 import { whenReconnected } from './network'
 
 /** Runs background work, and never rejects. If no answer came, the work runs again when the network is back. */
@@ -7,6 +7,6 @@ export async function keepTrying(run: () => Promise<unknown>) {
     await run()
   } catch (failure) {
     ignoreApiError(failure)
-    if (isSilence(failure)) whenReconnected(() => void keepTrying(run))
+    if (gotNoReply(failure)) whenReconnected(() => void keepTrying(run))
   }
 }

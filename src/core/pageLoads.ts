@@ -1,5 +1,5 @@
 import { hasInjectionContext, inject, onScopeDispose } from 'vue'
-import { isSilence } from './apiError'
+import { gotNoReply } from './apiError'
 import { untilBackOn } from './navigation/presence'
 import { type LivingPage, pageKey } from './navigation/stack'
 import { whenReconnected } from './network'
@@ -24,7 +24,7 @@ export const retryPage = (page: LivingPage) => retries.get(page)?.forEach(retryI
  * a reply to another call, since the fault can be at the back end.
  */
 export function retryWhenReconnected(failure: unknown, retryIfFailed: () => unknown, page?: LivingPage) {
-  if (!isSilence(failure)) return
+  if (!gotNoReply(failure)) return
   const retry = async () => {
     if (page) await untilBackOn(page)
     retryIfFailed()

@@ -1,4 +1,4 @@
-import { isSilence, Outdated } from './apiError'
+import { gotNoReply, Outdated } from './apiError'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { whenReconnected } from './network'
 import { toast, withLoading } from './notices'
@@ -21,7 +21,7 @@ export async function untilKnown<T>(
   try {
     return await change()
   } catch (failure) {
-    if (!isSilence(failure)) throw failure
+    if (!gotNoReply(failure)) throw failure
     const checkResult = () => untilAnswered(hasArrived, hasLoggedOut, page)
     if (await withLoading('正在确认结果', checkResult, page)) return
     // show the message again, since it can have disappeared during the check
@@ -35,7 +35,7 @@ async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => 
     try {
       return await check()
     } catch (failure) {
-      if (!isSilence(failure)) throw failure
+      if (!gotNoReply(failure)) throw failure
       await untilNextCheck(page)
     }
   }

@@ -3,7 +3,7 @@ import { shell } from '../shell/bridge'
 import { topLayer } from './layers'
 import { beforeStepBack, isGuarded } from './leaveGuard'
 import { splitTokens, takeTokensFromAddress } from './linkTokens'
-import { type LivingPage, livesAt, showPage, topPage } from './stack'
+import { isOpenAt, type LivingPage, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
@@ -31,7 +31,7 @@ finishWechatReturn()
 export const launchQuery: PageParams = { ...takeTokensFromAddress(), ...readQuery(location.search) }
 
 /** Normalises an address of the app as the browser does. */
-const spell = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
+const normalise = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), location.href).hash.slice(1)
 
 /** The number of pages below the current one. The history entries save it, so it survives a reload. */
 let depth = 0
@@ -48,34 +48,34 @@ const SECOND_ENTRY = 0.5
 let browserDepth = 0
 const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
 /** True for a step back from the second entry, which means that the customer wants to leave the site. */
-const leavesSite = () => depth === SECOND_ENTRY
+const isOnSecondEntry = () => depth === SECOND_ENTRY
 
 /** How long the browser can take to go back, in ms. */
-const MOVING = 500
+const STEP_TIME = 500
 /** The page that the last step back has left. */
-let left: { page?: LivingPage; at: number } = { at: -Infinity }
-const noteStep = () => (left = { page: topPage(), at: performance.now() })
+let lastStep: { page?: LivingPage; at: number } = { at: -Infinity }
+const noteStep = () => (lastStep = { page: topPage(), at: performance.now() })
 /** True while `appRouter.back` is in progress. */
-const isStepping = () => left.page === topPage() && performance.now() - left.at < MOVING
+const isStepping = () => lastStep.page === topPage() && performance.now() - lastStep.at < STEP_TIME
 
 export const appRouter = {
   /** Opens a page on top. Tab pages replace all others. */
   push: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
-    isTab(name) ? startAnew(addressOf(name, params)) : pushAddress(addressOf(name, params)),
+    isTab(name) ? openAlone(addressOf(name, params)) : pushAddress(addressOf(name, params)),
 
   replace: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
     replaceAddress(addressOf(name, params)),
 
   /** Opens a page and closes all others. */
   replaceAll: <Name extends RouteName>(name: Name, ...[params]: RouteArgs<Name>) =>
-    startAnew(addressOf(name, params)),
+    openAlone(addressOf(name, params)),
 
   /**
    * Opens an address of the app, with or without "#" and "/" at the start. `alone` closes all other pages.
    */
   open(link: string, { replace = false, alone = false } = {}) {
-    const address = spell(link)
-    if (alone || findPage(address.split('?')[0])?.row.tab) return startAnew(address)
+    const address = normalise(link)
+    if (alone || findPage(address.split('?')[0])?.row.tab) return openAlone(address)
     return replace ? replaceAddress(address) : pushAddress(address)
   },
 
@@ -84,24 +84,24 @@ export const appRouter = {
     // ignore a second tap while the browser is going back
     if (isStepping()) return
     noteStep()
-    void moved.then(() => (depth >= steps ? stepBack(steps) : startAnew('/')))
+    void moved.then(() => (depth >= steps ? stepBack(steps) : openAlone('/')))
   },
 }
 
 const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
 async function replaceAddress(address: string) {
-  if (leavesSite()) await toFirstPage()
+  if (isOnSecondEntry()) await toFirstPage()
   return navigate(address, { depth, replace: true })
 }
 
-async function startAnew(address: string) {
+async function openAlone(address: string) {
   await toFirstPage()
-  return navigate(address, { depth: 0, replace: true, anew: true })
+  return navigate(address, { depth: 0, replace: true, evenIfOpen: true })
 }
 
 /** Goes to another history entry and waits for it, `limit` ms at most. */
-const go = (steps: number, limit = MOVING) =>
+const go = (steps: number, limit = STEP_TIME) =>
   new Promise<unknown>(resolve => {
     addEventListener('popstate', resolve, { once: true })
     setTimeout(resolve, limit)
@@ -126,7 +126,7 @@ const moveSilently = (move: () => Promise<void>) =>
 
 /** Browsers keep this many entries and drop the oldest. */
 const HISTORY_LIMIT = 50
-const MOST_ROUNDS = 8
+const MAX_ROUNDS = 8
 
 /**
  * Goes back to the first history entry of the app without showing the pages in between. Clicks in frames add
@@ -136,10 +136,10 @@ const toFirstPage = () =>
   moveSilently(async () => {
     const { length } = history
     const isFull = length >= HISTORY_LIMIT
-    for (let round = 0; depth > 0 && length > 1 && round < MOST_ROUNDS; round++) {
+    for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
       // steps inside a frame and beyond the oldest entry fire no event
       const canFail = round > 0 || isFull || !!document.querySelector('iframe')
-      await go(-Math.min(Math.ceil(depth), length - 1), canFail ? MOVING : 10 * MOVING)
+      await go(-Math.min(Math.ceil(depth), length - 1), canFail ? STEP_TIME : 10 * STEP_TIME)
       depth = isFull ? 0 : browserDepth
     }
     depth = 0
@@ -153,22 +153,22 @@ interface Navigation {
   /** Replaces the current history entry. */
   replace?: boolean
   /** Opens the page even if it is the current one. */
-  anew?: boolean
+  evenIfOpen?: boolean
 }
 
 /** Numbers the navigations, so that a newer one cancels those that still wait for the guard. */
-let begun = 0
+let lastNavigation = 0
 
 async function navigate(link: string, navigation: Navigation): Promise<void> {
-  const own = ++begun
-  const { rest: address, tokens } = splitTokens(spell(link))
+  const own = ++lastNavigation
+  const { rest: address, tokens } = splitTokens(normalise(link))
   Object.assign(launchQuery, tokens)
   const isOpen = address === topPage()?.address && !Object.keys(tokens).length
-  if (isOpen && !navigation.anew) return
+  if (isOpen && !navigation.evenIfOpen) return
 
   const decision = await guard(destinationOf(address))
   await moved
-  if (own !== begun) return
+  if (own !== lastNavigation) return
   if (!decision) return open(address, navigation)
   if (typeof decision === 'object') return navigate(addressOf(decision.name, decision.params), navigation)
   // WebKit cannot leave for another site during a step in the history, so finish that first
@@ -206,13 +206,13 @@ addEventListener('popstate', followBrowser)
 /** Handles steps back and forward in the browser, and links to "#…". */
 function followBrowser({ state }: PopStateEvent) {
   // links and typed addresses have no state; they create an entry, except for the current address
-  const address = spell(location.hash)
+  const address = normalise(location.hash)
   browserDepth = state?.depth ?? (address === topPage()?.address ? depth : depth + 1)
   if (!topPage()) return
   // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (isSilent) return
-  begun++
+  lastNavigation++
 
   const page = topPage()
   const steps = stepsBack()
@@ -223,11 +223,11 @@ function followBrowser({ state }: PopStateEvent) {
       noteStep()
       stepBack(steps)
     })
-  if (steps > 0 && leavesSite()) history.back()
+  if (steps > 0 && isOnSecondEntry()) history.back()
 
-  const there: Navigation = { depth: browserDepth, replace: true, anew: true }
+  const there: Navigation = { depth: browserDepth, replace: true, evenIfOpen: true }
   // without the guard, so that customers can go back from the login page
-  if (steps > 0 && livesAt(Math.floor(browserDepth), address)) open(address, there)
+  if (steps > 0 && isOpenAt(Math.floor(browserDepth), address)) open(address, there)
   else void navigate(address, there)
 }
 
@@ -235,7 +235,7 @@ function followBrowser({ state }: PopStateEvent) {
 function askBeforeStepBack() {
   const layer = topLayer()
   // a layer that needs an answer must not prevent leaving the site
-  const wouldTrap = leavesSite() && !!layer && !layer.close
+  const wouldTrap = isOnSecondEntry() && !!layer && !layer.close
   return beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
 }
 
@@ -243,7 +243,7 @@ function askBeforeStepBack() {
 async function putBack(then: () => unknown) {
   await moveSilently(async () => {
     // the customer can go back further meanwhile
-    for (let round = 0; stepsBack() && round < MOST_ROUNDS; round++)
+    for (let round = 0; stepsBack() && round < MAX_ROUNDS; round++)
       // after a page has opened during a step back, Chrome only takes single steps
       await go(round ? Math.sign(stepsBack()) : stepsBack())
   })

@@ -37,7 +37,7 @@ export const isOnScreen = (page: LivingPage) => top.value === page
 const entryAt = (depth: number, address: string) =>
   entries.value.find(entry => entry.depth === depth && entry.page.address === address)
 /** Whether this page is still open. */
-export const livesAt = (depth: number, address: string) => !!entryAt(depth, address)
+export const isOpenAt = (depth: number, address: string) => !!entryAt(depth, address)
 
 /** Closes all covered pages, so that going back opens them again for the current customer. */
 export function dropCoveredPages() {

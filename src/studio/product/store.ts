@@ -1,6 +1,6 @@
 import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
-import { ignoreApiError, isSilence } from '@/core/apiError'
+import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
 import { storage } from '@/core/storage'
 import { now } from '@/core/time'
@@ -30,8 +30,8 @@ import {
   getHistorySearchTermsApi,
   getProductDefaultWordApi,
   getProductHotWordsApi,
-  getProductRecommendForYouApi,
   getProductLayerImgApi,
+  getProductRecommendForYouApi,
   getProductTagsApi,
 } from './api'
 import type { CatalogueEntry, ProductTag, RecommendedProduct, SearchWord } from './records'
@@ -188,7 +188,8 @@ export const useProducts = defineStore('product', {
       ]).catch(failure => {
         ignoreApiError(failure)
         // wait for the network: a reply to one of the other two calls must not start a retry
-        if (isSilence(failure)) whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
+        if (gotNoReply(failure))
+          whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
       })
       if (!isSameCity()) return this.getProductSearchData()
       const [words = [], defaultWord, recommended] = replies ?? []

@@ -1,4 +1,4 @@
-import { ignoreApiError, isSilence } from '@/core/apiError'
+import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { toast, withLoading } from '@/core/notices'
 import { useUser } from './store'
 
@@ -10,7 +10,7 @@ export async function saveUser(fields: Record<string, unknown>, type: 'info' | '
   } catch (failure) {
     ignoreApiError(failure)
     // the reason of a refusal was already shown
-    if (isSilence(failure)) toast('抱歉，系统繁忙！')
+    if (gotNoReply(failure)) toast('抱歉，系统繁忙！')
     return false
   }
 }
