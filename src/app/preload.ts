@@ -8,6 +8,7 @@ import { loadGlyphs } from '@/ui/icons/glyphs'
 const LIKELY_PAGES = [
   '/zevaProduct/pages/productDetail/index',
   '/pages/allProduct/index',
+  '/pages/order/index',
   '/pages/profile/index',
   '/pagesA/store/storeList/index',
   '/pagesPreload/city/index',
