@@ -152,7 +152,12 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   const publishing = backend.hold(call('POST', 'content_add'))
   await button(page, '发布').dblclick()
   await publishing.arrived
-  await page.evaluate(() => history.back())
+  // the reply arrives while the app undoes this step
+  await page.evaluate(() => {
+    const stepped = new Promise(resolve => addEventListener('popstate', resolve, { once: true }))
+    history.back()
+    return stepped.then(() => {})
+  })
   publishing.release()
   await readToast(page, '发布成功')
   expect(sent(backend, 'content_add')).toHaveLength(2)

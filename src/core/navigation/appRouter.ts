@@ -216,10 +216,13 @@ function followBrowser({ state }: PopStateEvent) {
 
   const page = topPage()
   const steps = stepsBack()
+  const isOwnStep = isStepping()
   const mayLeave = steps > 0 && askBeforeStepBack()
   if (mayLeave)
     return putBack(async () => {
       if (!(await mayLeave()) || page !== topPage()) return
+      // the app has gone back meanwhile, for example after a form was sent
+      if (!isOwnStep && isStepping()) return
       noteStep()
       stepBack(steps)
     })
