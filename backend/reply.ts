@@ -21,9 +21,13 @@ export type Reply = (call: Call) => unknown
 /** Replies by call: `'GET /appointment_platform/user/user/detail': call => …`. */
 export type Replies = Record<string, Reply>
 
+/** The logged-in customer, or undefined. For calls that need no login. */
+export const customerIfLoggedIn = ({ chain, token = '' }: Call) =>
+  chain.customers.find(({ userId }) => userId === chain.sessions.get(token))
+
 /** The logged-in customer. Refuses the call when there is none. */
-export function customerOf({ chain, token }: Call) {
-  const customer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
+export function customerOf(call: Call) {
+  const customer = customerIfLoggedIn(call)
   if (!customer) throw new Refusal('请先登录', 401)
   return customer
 }

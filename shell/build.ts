@@ -56,10 +56,10 @@ const classicScripts: Plugin = {
 
 /** In the shell, the app starts with `shell/app.ts`. */
 const shellEntry: Plugin = {
-  name: 'start-in-shell',
+  name: 'shell-entry',
   transformIndexHtml: {
     order: 'pre',
-    // remove the scripts that use the loading time for requests, since local files load at once
+    // remove the early requests: they use the time in which the code loads, and local files load at once
     handler: html =>
       html.replace('/src/app/main.ts', '/shell/app.ts').replace(/<script data-inline.*earlyRequests.*/, ''),
   },

@@ -17,6 +17,7 @@ export const solveCaptcha = (page: App) => page.getByRole('button', { name: '点
 /** Two taps before an overlay can appear. */
 export const tapTwice = (page: Page, name: string | RegExp) =>
   button(page, name).evaluate((element: HTMLElement) => (element.click(), element.click()))
+/** Opens a link without reloading the app. */
 export const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 
 export const sentTo = (backend: Backend, ending: string) =>

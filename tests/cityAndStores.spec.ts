@@ -1,11 +1,10 @@
 import type { BrowserContext, Page } from '@playwright/test'
 import { Refusal } from '../backend/reply'
+import { shown } from './accountSteps'
 import { asCustomer, expect, HANGZHOU, remember, test } from './fixtures'
 
-/** The current page. Pages below it stay in the document. */
-const onTop = (page: Page) => page.locator('section.page:not([inert])')
 const cityRow = (page: Page, name: string) =>
-  onTop(page)
+  shown(page)
     .locator('section')
     .getByRole('button', { name: new RegExp(`^${name}`) })
 const inHangzhou = (context: BrowserContext) => remember(context, { storageCity: HANGZHOU })
@@ -31,7 +30,7 @@ test.describe('without a city', () => {
     await page.goto('/#/checkStore')
     await page.getByRole('button', { name: '切换城市' }).click()
     await cityRow(page, '上海').click()
-    await expect(onTop(page).getByRole('article').filter({ hasText: '静安店' })).toBeVisible()
+    await expect(shown(page).getByRole('article').filter({ hasText: '静安店' })).toBeVisible()
     await page.getByRole('button', { name: '确认' }).click()
     await expect(page).toHaveTitle('首页')
 
@@ -39,7 +38,7 @@ test.describe('without a city', () => {
     await cityRow(page, '苏州').click()
     await expect(page).toHaveTitle('首页')
     await page.evaluate(() => (location.hash = '#/checkStore'))
-    await expect(onTop(page).getByRole('article').filter({ hasText: '观前店' })).toBeVisible()
+    await expect(shown(page).getByRole('article').filter({ hasText: '观前店' })).toBeVisible()
   })
 
   test('a product link asks for a city first and keeps its parameters', async ({ backend, page }) => {
@@ -84,11 +83,11 @@ test.describe('without a city', () => {
   test('the customer chooses the located city', async ({ context, page }) => {
     await inShanghai(context)
     await page.goto('/#/city')
-    await onTop(page).getByRole('button', { name: '上海' }).first().click()
+    await shown(page).getByRole('button', { name: '上海' }).first().click()
     await expect(page).toHaveTitle('首页')
     await page.goto('/#/storeList')
-    await expect(onTop(page).getByText('切换城市')).toBeVisible()
-    await expect(onTop(page).locator('header')).toContainText('所选城市：上海')
+    await expect(shown(page).getByText('切换城市')).toBeVisible()
+    await expect(shown(page).locator('header')).toContainText('所选城市：上海')
   })
 })
 
@@ -117,7 +116,7 @@ test('for a product, only the cities that sell it can be chosen', async ({ conte
   })
   await page.goto('/#/city?filterCity=true')
   await expect(cityRow(page, '上海')).toBeVisible()
-  await expect(onTop(page).locator('section').getByRole('button')).toHaveCount(1)
+  await expect(shown(page).locator('section').getByRole('button')).toHaveCount(1)
   await page.getByPlaceholder('搜索您的城市').fill('杭')
   await expect(page.getByRole('button', { name: '杭州 该城市暂未上线此产品' })).toBeDisabled()
 
@@ -133,12 +132,12 @@ test('locating again chooses the city, except on the old page', async ({ backend
   await page.goto('/#/storeList')
   await expect(page).toHaveTitle('门店选择')
   await page.goto('/#/city')
-  await onTop(page).getByRole('button', { name: '刷新定位' }).click()
+  await shown(page).getByRole('button', { name: '刷新定位' }).click()
   await expect(page).toHaveTitle('门店选择')
 
   await page.goto('/#/pagesB/city/index')
   const located = page.waitForResponse(/location\/detail/)
-  await onTop(page).getByRole('button', { name: '刷新定位' }).click()
+  await shown(page).getByRole('button', { name: '刷新定位' }).click()
   await (await located).finished()
   await cityRow(page, '苏州').click()
   await expect(page).toHaveTitle('门店选择')
@@ -175,7 +174,7 @@ test.describe('in 杭州', () => {
 
     await store.getByRole('button', { name: '地图导航' }).click()
     await expect(page).toHaveTitle('湖畔大师店')
-    await expect(onTop(page).getByText('上城区南山路 146 号')).toBeVisible()
+    await expect(shown(page).getByText('上城区南山路 146 号')).toBeVisible()
     await page.getByRole('button', { name: '打开地图' }).click()
     await expect(page).toHaveTitle('地图')
     expect(page.url()).toContain('latitude=30.2432&longitude=120.1573')
@@ -196,11 +195,11 @@ test.describe('in 杭州', () => {
 
   test('choosing a city only for the booking does not change the city of the app', async ({ page }) => {
     await page.goto('/#/storeList')
-    await expect(onTop(page).getByText('所选城市：杭州').first()).toBeVisible()
+    await expect(shown(page).getByText('所选城市：杭州').first()).toBeVisible()
     await page.goto('/#/city?changeCurrent=false&changeReserve=true')
     await cityRow(page, '苏州').click()
     await expect(page).toHaveTitle('门店选择')
-    await expect(onTop(page).getByText('所选城市：杭州').first()).toBeVisible()
+    await expect(shown(page).getByText('所选城市：杭州').first()).toBeVisible()
   })
 
   test("a product on a store's page opens for that store", async ({ backend, page }) => {
@@ -291,8 +290,8 @@ test('going back during a change of city removes the overlay, and the late reply
   const reply = page.waitForResponse(/get_store_list_by_city_id/)
   stores.release()
   await (await reply).finished()
-  await onTop(page).getByPlaceholder('搜索您的城市').click()
-  await expect(onTop(page).getByRole('button', { name: '取消' })).toBeVisible()
+  await shown(page).getByPlaceholder('搜索您的城市').click()
+  await expect(shown(page).getByRole('button', { name: '取消' })).toBeVisible()
 })
 
 test('the list of cities offers a retry after a failure', async ({ page }) => {
@@ -312,8 +311,8 @@ test('if prices or stores of the chosen city fail to load, the previous city sta
 }) => {
   await asCustomer(context)
   await page.goto('/#/storeList')
-  await expect(onTop(page).getByText('湖畔店')).toBeVisible()
-  await onTop(page).getByRole('button', { name: '切换城市' }).click()
+  await expect(shown(page).getByText('湖畔店')).toBeVisible()
+  await shown(page).getByRole('button', { name: '切换城市' }).click()
   for (const call of [
     'POST /appointment_platform/product/product_discount/get_city_product_discount',
     'POST /appointment_platform/store/store/get_store_list_by_city_id',
@@ -326,10 +325,10 @@ test('if prices or stores of the chosen city fail to load, the previous city sta
   }
 
   await page.goBack()
-  await expect(onTop(page).getByText('所选城市：杭州').first()).toBeVisible()
-  await expect(onTop(page).getByText('湖畔店')).toBeVisible()
+  await expect(shown(page).getByText('所选城市：杭州').first()).toBeVisible()
+  await expect(shown(page).getByText('湖畔店')).toBeVisible()
   await page.goto('/#/prodDetail/gold/2003')
-  await onTop(page).getByRole('button', { name: '立即预约' }).click()
+  await shown(page).getByRole('button', { name: '立即预约' }).click()
   // includes a discount of 100 yuan for 杭州
   await expect(page.getByRole('dialog')).toContainText('合计：¥799')
 })

@@ -1,4 +1,4 @@
-import { type BrowserContext, expect, type Page, test as base } from '@playwright/test'
+import { type BrowserContext, expect, type Page, type Request, test as base } from '@playwright/test'
 import { type Backend, startBackend } from '../backend/server'
 import { STAND_IN } from '../shell/standIn/address'
 
@@ -120,4 +120,15 @@ export async function lookAway(page: Page) {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, value)
+}
+
+/** The unfinished requests of these types, kept up to date. */
+export function pendingRequests(page: Page, isIncluded: (type: string) => boolean) {
+  const pending = new Set<Request>()
+  page.on('request', request => isIncluded(request.resourceType()) && pending.add(request))
+  page.on('requestfinished', request => pending.delete(request))
+  page.on('requestfailed', request => pending.delete(request))
+  // requests of a closed document are not always reported as finished
+  page.on('domcontentloaded', () => pending.clear())
+  return pending
 }

@@ -1,10 +1,7 @@
-import type { Page } from '@playwright/test'
+import { follow, shown } from './accountSteps'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 declare const walk: { toLobby(): Promise<unknown> }
-
-const follow = (page: Page, hash: string) => page.evaluate(hash => (location.hash = hash), hash)
-const topPage = (page: Page) => page.locator('section.page:not([inert])')
 
 test('the customer can go back after a redirect and from the old theme site', async ({ page }) => {
   await open(page, '/desk')
@@ -52,7 +49,7 @@ test('all pages can be closed, even more than the browser history keeps', async 
 test('all pages can be closed after navigation in a frame', async ({ page }) => {
   await open(page, '/desk')
   await follow(page, '#/desk?step=1')
-  await expect(topPage(page).getByTestId('params')).toContainText('1')
+  await expect(shown(page).getByTestId('params')).toContainText('1')
   await page.evaluate(async () => {
     const frame = Object.assign(document.createElement('iframe'), { src: '/stand-in/' })
     await new Promise(resolve => (document.body.appendChild(frame).onload = resolve))
@@ -121,7 +118,7 @@ test('going back closes the menu of an order and the filters of the catalogue', 
   ] as const) {
     await page.goto('/stand-in/')
     await open(page, address)
-    await topPage(page).getByRole('button', { name: button, exact: true }).first().click()
+    await shown(page).getByRole('button', { name: button, exact: true }).first().click()
     await expect(layer).toBeVisible()
     await page.evaluate(() => history.back())
     await expect(layer).toHaveCount(0)

@@ -30,6 +30,3 @@ export async function chooseFromMenu(card: Locator, name: string) {
 
 export const tap = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true }).click()
-
-/** Opens a link without reloading the app. */
-export const follow = (page: Page, address: string) => page.evaluate(to => (location.hash = to), address)

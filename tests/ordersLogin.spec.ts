@@ -1,5 +1,5 @@
+import { follow } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
-import { follow } from './orderCards'
 
 test('the orders tab asks for a login, and shows each customer only their orders', async ({
   backend,

@@ -1,6 +1,6 @@
-import type { Page, Request } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import { follow, shown } from './accountSteps'
-import { asCustomer, expect, open, test } from './fixtures'
+import { asCustomer, expect, open, pendingRequests, test } from './fixtures'
 import { findAccessibilityProblems, findOverflow, hasContent } from './pageChecks'
 import { type Example, examples, layers, visit, WITHOUT_CONTENT, WITHOUT_SCREEN } from './pageExamples'
 
@@ -44,12 +44,7 @@ const pageFor = (row: Row, rows: Row[]) =>
 
 /** Returns a function that waits until the current page has loaded and rendered everything. */
 function trackRequests(page: Page) {
-  const pending = new Set<Request>()
-  page.on('request', request => request.resourceType() === 'image' || pending.add(request))
-  page.on('requestfinished', request => pending.delete(request))
-  page.on('requestfailed', request => pending.delete(request))
-  // requests of a closed document are not always reported as finished
-  page.on('domcontentloaded', () => pending.clear())
+  const pending = pendingRequests(page, type => type !== 'image')
   return () =>
     expect
       .poll(

@@ -1,6 +1,7 @@
 import type { Locator, Page } from '@playwright/test'
 import sharp from 'sharp'
 import { advance, nextStep } from '../backend/data/studioWork'
+import { follow } from './accountSteps'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { button, downloaded, openShareSheet, seeded, sent, tapTwice } from './photoSteps'
 
@@ -14,7 +15,6 @@ test.beforeEach(async ({ context, page }) => {
 
 const tick = (page: Page, name: string) => page.getByRole('radio', { name, exact: true }).click()
 const reasonBeside = (retry: Locator) => retry.locator('..')
-const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 
 test('a customer rates the shoot, then opens and saves a photo', async ({ page, backend }) => {
   const order = backend.chain.orders.find(({ userId, status }) => userId === 1 && status === 'wait_shooting')!

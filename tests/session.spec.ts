@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { PASSWORD } from '../backend/data/customers'
 import { customerOf } from '../backend/reply'
+import { follow } from './accountSteps'
 import { asCustomer, expect, open, remember, test } from './fixtures'
 
 const ASK = 'GET /ab_test/isEnable'
@@ -9,7 +10,6 @@ const SILENT_LOGIN = 'GET /user_auth/login/token'
 
 const customer = (page: Page) => page.locator('.page:not([inert])').getByTestId('customer')
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
-const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 const stored = (page: Page, key: string) =>
   page.evaluate(name => {
     dispatchEvent(new Event('pagehide'))

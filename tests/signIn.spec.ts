@@ -2,10 +2,12 @@ import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { Refusal } from '../backend/reply'
 import { expect, open, readToast, remember, test } from './fixtures'
+import { loseConnection } from './members'
 
 test.beforeEach(({ page }) => page.clock.install())
 
 const PHONE = '13800000001'
+const LOGIN = 'POST /user_auth/wxLoginByPhone'
 const SMS = 'POST /appointment_platform/user/notify/get_sms_by_gee_test_token'
 const sentCodes = (backend: Backend) => backend.requests.filter(({ call }) => call === SMS).length
 
@@ -122,13 +124,12 @@ test('after a lost connection, the customer can go on with another tap', async (
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
 
   // the code is used up when the connection breaks again, on both gateways
-  const [LOGIN, CUSTOMER] = ['/user_auth/wxLoginByPhone', '/appointment_platform/user/user/detail']
-  for (const _ of 'ab') backend.failOnce(`GET ${CUSTOMER}`, { hangUp: true })
+  loseConnection(backend, 'GET /appointment_platform/user/user/detail')
   await next(page)
   await readToast(page, '网络异常，请切换网络后重试～')
   await next(page)
   await expect(page).toHaveTitle('首页')
-  expect(backend.requests.filter(({ call }) => call === `POST ${LOGIN}`)).toHaveLength(1)
+  expect(backend.requests.filter(({ call }) => call === LOGIN)).toHaveLength(1)
 })
 
 test('the requested page opens even when the customer goes back during a slow login', async ({
@@ -137,7 +138,7 @@ test('the requested page opens even when the customer goes back during a slow lo
 }) => {
   await page.goto('/#/setting')
   await askForCode(page)
-  const login = backend.hold('POST /user_auth/wxLoginByPhone')
+  const login = backend.hold(LOGIN)
   await enterCode(page, '123456')
   await login.arrived
   await page.goBack()

@@ -3,7 +3,7 @@ import { atCashier, chooseMonday, MONDAY, payButton, takeSlot } from './checkout
 import { expect, test } from './fixtures'
 
 export const HER_PHONE = '13912345678'
-/** 89, and 229 for the weekend price of 259, less 30 by a weekday rule and 30 for a coupon. */
+/** 89 and 229 yuan (259 on weekends), less 30 by a weekday rule and 30 for a coupon. */
 export const PAID = 258
 
 interface Phone {

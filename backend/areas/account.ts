@@ -12,8 +12,7 @@ import { balanceOf, type Customer, pointsOf, togetherDays } from '../data/custom
 import { giftStatusOf, growthOf, reviewTimeOf, rewardCompleteInfo } from '../data/members'
 import { PREFERENCES, PROFESSIONS, PURPOSES } from '../data/membership'
 import { isClosed } from '../data/orderLife'
-import { type Call, customerOf, Refusal, type Replies } from '../reply'
-import { visitorOf } from './visitor'
+import { type Call, customerIfLoggedIn, customerOf, Refusal, type Replies } from '../reply'
 
 const PROTOCOL_NAMES: Record<ProtocolKey, string> = {
   content_protocol: '社区发布规范',
@@ -67,14 +66,14 @@ export const account: Replies = {
 
   // visitors have nothing to agree to
   'POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols': call => {
-    const visitor = visitorOf(call)
+    const customer = customerIfLoggedIn(call)
     return PROTOCOL_KEYS.filter(key => call.data.userProtocolKeys.includes(key)).map((key): UserProtocol => ({
       userProtocolKey: key,
       userProtocolName: PROTOCOL_NAMES[key],
       latestVersion: '1.0',
       // the other agreements are part of the app
       userProtocolUrl: key === 'account_and_usage_protocol' ? '/official/' : undefined,
-      updateVersion: !!visitor && !visitor.protocols.includes(key),
+      updateVersion: !!customer && !customer.protocols.includes(key),
     }))
   },
   'POST /bsc-support/userProtocol/setUserProtocol': call => {

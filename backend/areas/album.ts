@@ -2,7 +2,7 @@ import { randomUUID } from 'node:crypto'
 import { orderBy, partition } from 'es-toolkit'
 import type { AlbumEntryReply, AlbumReply, ShareRecordReply } from '../../src/studio/photo/records'
 import type { Share } from '../data/shares'
-import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { type Call, customerIfLoggedIn, customerOf, Refusal, type Replies } from '../reply'
 import { storeBy } from './city'
 import { PHOTO_DOMAIN, photosFor, requestedPhotos, toPhotoReply } from './photoAccess'
 
@@ -111,9 +111,9 @@ function requestedShare({ chain, data }: Call) {
   return { share, order }
 }
 
-/** 0: no access (also for visitors), 1: can be saved, 2: saved. */
-function downloadFlagOf({ chain, token }: Call, share: Share) {
-  const viewer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
+/** 0: no access, 1: can be saved, 2: saved. Also answers visitors without a login. */
+function downloadFlagOf(call: Call, share: Share) {
+  const viewer = customerIfLoggedIn(call)
   if (viewer && share.savedBy.includes(viewer.userId)) return 2
   const isInvited = viewer && (viewer.userId === share.userId || share.phones.includes(viewer.profile.phone))
   return share.type === 'normal' || isInvited ? 1 : 0

@@ -13,10 +13,9 @@ import { ALL_POSTS, HOT_WORDS, OFFICIAL_POSTS, type Post, TAGS } from '../data/p
 import { PICTURES, scene } from '../data/pictures'
 import { variantBy } from '../data/products'
 import { timeText } from '../data/times'
-import { type Call, customerOf, Refusal, type Replies } from '../reply'
+import { type Call, customerIfLoggedIn, customerOf, Refusal, type Replies } from '../reply'
 import { pageOf } from './page'
 import { likesOf, searchTextOf, toAuthor, toCard, toDetail } from './posts'
-import { visitorOf } from './visitor'
 
 const DEFAULT_WORD = '全家福'
 const DEFAULT_TIPS = '大家都在搜'
@@ -191,7 +190,7 @@ export const community: Replies = {
   'GET /zeva_content_community/content/content_search/content_search_config': (call): SearchConfigReply => ({
     defaultTips: DEFAULT_TIPS,
     defaultSearchWord: DEFAULT_WORD,
-    searchWords: visitorOf(call)?.searchWords ?? [],
+    searchWords: customerIfLoggedIn(call)?.searchWords ?? [],
     hotWords: HOT_WORDS,
   }),
   'POST /zeva_content_community/content/content_search/content_search_words_create': call => {

@@ -13,8 +13,7 @@ import { ORDER_TIPS, RISK_NOTICE } from '../data/checkout'
 import { HEROES, HOT_PRODUCTS, LINES, type Poster, STORIES } from '../data/home'
 import { PICKER_TIPS } from '../data/olderCatalogue'
 import { PICTURES, scene, type Setting } from '../data/pictures'
-import type { Replies } from '../reply'
-import { visitorOf } from './visitor'
+import { customerIfLoggedIn, type Replies } from '../reply'
 
 export const home: Replies = {
   'POST /bsc-guide/banner/getBannerListGroupByType': ({ chain }): Record<string, BannerReply[]> => ({
@@ -77,7 +76,7 @@ export const home: Replies = {
           packageIds.some(id => data.packageIds?.includes(id)),
       ),
   'GET /project_guide_domain/popup/popup/list': (call): PopupReply[] =>
-    call.data.type === 'orderPay' && visitorOf(call)?.isSuspect ? [RISK_NOTICE] : [],
+    call.data.type === 'orderPay' && customerIfLoggedIn(call)?.isSuspect ? [RISK_NOTICE] : [],
 
   'GET /appointment_platform/common/config/style': () => ({ theme: 'normal', isGray: false }),
 

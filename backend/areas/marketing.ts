@@ -1,5 +1,5 @@
 import type { TouchConfig, TouchReply } from '../../src/studio/marketing/records'
-import type { Replies } from '../reply'
+import { customerIfLoggedIn, type Replies } from '../reply'
 
 export const marketing: Replies = {
   'GET /bsc-support/config/getConfigs': ({ chain }): TouchConfig => ({
@@ -10,8 +10,9 @@ export const marketing: Replies = {
     })),
   }),
 
-  'POST /bsc-support/resource/getResources': ({ chain, data, token }): TouchReply[] => {
-    const customer = chain.customers.find(({ userId }) => userId === chain.sessions.get(token ?? ''))
+  'POST /bsc-support/resource/getResources': (call): TouchReply[] => {
+    const { chain, data } = call
+    const customer = customerIfLoggedIn(call)
     const wanted = (data.resourceIdEvents as { resourceId: number }[]).map(({ resourceId }) => resourceId)
     return chain.campaigns
       .filter(

@@ -111,7 +111,7 @@ function checkMayMove(chain: Chain, oldPhone: string, newPhone: string) {
   if (hasUncompletedOrder) throw new Refusal('订单未完成，暂不可更改')
   if (hasChangePhoneInTimeLimit) throw new Refusal('每半年仅可修改一次')
   checkPhone(newPhone)
-  // without an error code: the app would keep the message silent and show no dialog here
+  // without `PHONE_IS_REGISTERED`: the app shows no message for that code, and has no dialog for it here
   if (customerByPhone({ chain }, newPhone)) throw new Refusal('新手机号已注册')
 }
 

@@ -5,8 +5,7 @@ import type { Customer } from '../data/customers'
 import { PICTURES, scene } from '../data/pictures'
 import { type Post, TAGS } from '../data/posts'
 import { type Product, variantBy } from '../data/products'
-import type { Call } from '../reply'
-import { visitorOf } from './visitor'
+import { type Call, customerIfLoggedIn } from '../reply'
 
 export const likesOf = (post: Post) => post.likes + post.likedBy.length
 
@@ -63,7 +62,7 @@ export const toCard = (call: Call, post: Post): ContentReply => ({
   host: post.photos[0].host,
   coverImg: post.photos[0].path,
   likeNum: likesOf(post),
-  isLike: post.likedBy.includes(visitorOf(call)?.userId ?? 0) ? 1 : 0,
+  isLike: post.likedBy.includes(customerIfLoggedIn(call)?.userId ?? 0) ? 1 : 0,
   isStar: post.featured,
   isViolation: !!post.breaksRules,
   shareCount: post.shares,
@@ -74,7 +73,7 @@ export const toCard = (call: Call, post: Post): ContentReply => ({
 export function toDetail(call: Call, post: Post): ContentDetailReply {
   const { chain } = call
   const { coverImg, ...card } = toCard(call, post)
-  const isOwn = post.userId === visitorOf(call)?.userId
+  const isOwn = post.userId === customerIfLoggedIn(call)?.userId
   const products = productsOf(chain, post.photos)
   return {
     ...card,

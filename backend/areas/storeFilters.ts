@@ -2,8 +2,7 @@ import { uniq } from 'es-toolkit'
 import type { LabelsReply, OptionsReply } from '../../src/studio/reservation/filters'
 import { activityTimes } from '../data/bookingActivities'
 import type { Store } from '../data/schedule'
-import type { Call, Replies } from '../reply'
-import { visitorOf } from './visitor'
+import { type Call, customerIfLoggedIn, type Replies } from '../reply'
 
 const LABELS: Record<string, [name: string, type: 'single' | 'select']> = {
   allCityArea: ['全城', 'select'],
@@ -55,7 +54,8 @@ export const storeFilters: Replies = {
 
 export const hasBeenAt = (call: Call, { storeId }: Store) =>
   call.chain.orders.some(
-    order => order.storeId === storeId && order.userId === visitorOf(call)?.userId && order.photos.length,
+    order =>
+      order.storeId === storeId && order.userId === customerIfLoggedIn(call)?.userId && order.photos.length,
   )
 
 /** A store on the day of the list. */

@@ -44,7 +44,7 @@ export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
 export const pseudoRandom = (text: string) =>
   ([...text].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7) ** 2 % 9973) % 100
 
-/** At these times one place is always free, because seeded orders use them. */
+/** At these times the app always has at least one place, because seeded orders use them. */
 const KEPT_TIMES = ['10:00', '14:00']
 
 /** Places that walk-in customers leave free. */

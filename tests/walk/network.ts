@@ -1,6 +1,7 @@
-import type { Page, Request } from '@playwright/test'
+import type { Page } from '@playwright/test'
 import type { Backend } from '../../backend/server'
 import { CREATE } from '../checkout'
+import { pendingRequests } from '../fixtures'
 import { createRandom } from './random'
 
 const FAILURES = ['is refused', 'breaks off', 'loses its reply', 'hangs'] as const
@@ -9,16 +10,7 @@ const MAX_HANGING = 3
 
 /** A network with random failures. */
 export function roughNetwork(page: Page, backend: Backend, note: (line: string) => void) {
-  const pending = new Set<Request>()
-  page.on(
-    'request',
-    request =>
-      /^(fetch|xhr|script|stylesheet|document)$/.test(request.resourceType()) && pending.add(request),
-  )
-  page.on('requestfinished', request => pending.delete(request))
-  page.on('requestfailed', request => pending.delete(request))
-  // requests of a closed document are not always reported as finished
-  page.on('domcontentloaded', () => pending.clear())
+  const pending = pendingRequests(page, type => /^(fetch|xhr|script|stylesheet|document)$/.test(type))
 
   const hanging: { path: string; release: () => void }[] = []
   let failures = { name: '', odds: 0 }

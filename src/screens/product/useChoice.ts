@@ -36,7 +36,7 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     if (!(await ensureLogin())) return
     track(wanted)
     action = wanted ?? byDefault
-    if (!selector.value) await withLoading('加载中', detail.needSelector)
+    if (!selector.value) await withLoading('加载中', detail.ensureSelector)
     sheetOpen.value = !!selector.value
   }
 

@@ -60,10 +60,8 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     return options.reload()
   }
 
-  /**
-   * Waits for the options if they are already loading, since a new request would double the waiting time.
-   */
-  async function needSelector() {
+  /** Loads the options, or waits for them if they are already loading. */
+  async function ensureSelector() {
     if (options.status === 'loading') await until(() => options.status).not.toBe('loading')
     else await fetchSelector()
   }
@@ -89,7 +87,7 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
       is_spu_store_not_sale: Number(state === 'noStore'),
     })
 
-  return { ...sale, state, cityId, product: item, selector, needSelector, chosen, choice, packages }
+  return { ...sale, state, cityId, product: item, selector, ensureSelector, chosen, choice, packages }
 }
 
 /** Names of the brand lines in this page's analytics events. */

@@ -27,7 +27,7 @@ export const useCart = defineStore('shopCart', {
     /** The line of the latest entry. */
     addBrand: '' as StoreType | '',
     totalShopCartCount: 0,
-    /** The city of the counts. */
+    /** The city of `totalShopCartCount`. */
     countedCity: '',
     /** Checked entries of all lines. They stay checked between visits. */
     checkedIds: storage.get<number[]>(CHECKED) ?? [],
@@ -97,7 +97,7 @@ export const useCart = defineStore('shopCart', {
         this.setCheckList(shopCartIds, false)
       } finally {
         // the entries may be deleted even if the answer was lost
-        await this.getShopCartTotalCount()
+        await loadAnew(this.getShopCartTotalCount)
       }
     },
     async clearShopCart(brands: StoreType[], cityId: string) {
@@ -105,7 +105,7 @@ export const useCart = defineStore('shopCart', {
         await Promise.all(brands.map(brand => deleteShopCartApi({ brand, cityId, deleteType: 'all' })))
         this.setCheckList(this.checkedIds, false)
       } finally {
-        await this.getShopCartTotalCount()
+        await loadAnew(this.getShopCartTotalCount)
       }
     },
   },

@@ -1,4 +1,4 @@
-import { listOf } from '@/core/replies'
+import { listOf, type Rows } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { now } from '@/core/time'
 import { type CouponReply, type CouponType, toCoupon } from './records'
@@ -10,30 +10,30 @@ interface Page {
   page: number
   pageSize: number
 }
-interface ListReply {
-  data?: CouponReply[]
-  total?: number
-}
 interface WalletQuery extends Page {
   statusType: 'available' | 'unavailable'
   /** Empty for all. */
   type?: CouponType | ''
 }
 
-const toCoupons = (replies?: CouponReply[]) => listOf(replies, reply => toCoupon(reply, now()) ?? []).flat()
-const toPage = ({ data, total = 0 }: ListReply = {}) => ({ list: toCoupons(data), total })
+const toCoupons = (replies?: CouponReply[] | null) =>
+  listOf(replies, reply => toCoupon(reply, now()) ?? []).flat()
+const toCouponPage = (reply?: Rows<CouponReply>) => ({
+  list: toCoupons(reply?.data),
+  total: reply?.total ?? 0,
+})
 
 export const getPreferentialCardList = ({ type, ...query }: WalletQuery) =>
-  read<ListReply | undefined>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
+  read<Rows<CouponReply> | undefined>(`${PREFERENTIAL}/coupon/multi_coupon_list`, {
     ...query,
     applyIns: ['zeva', 'family'],
     ...(type && { type }),
-  }).then(toPage)
+  }).then(toCouponPage)
 export const getProductCardList = (query: Omit<WalletQuery, 'type'>) =>
-  read<ListReply | undefined>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
+  read<Rows<CouponReply> | undefined>(`${PREFERENTIAL}/product_card/multi_product_card_list`, {
     ...query,
     applyIns: ['zeva', 'family'],
-  }).then(toPage)
+  }).then(toCouponPage)
 
 /** Loads a page of both lists, coupons and product cards. */
 export async function getInvalidCoupons(page: Page) {

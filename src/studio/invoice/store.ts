@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
+import { loadAnew } from '@/core/loadAnew'
 import { storage } from '@/core/storage'
 import { untilKnown } from '@/core/untilKnown'
 import {
@@ -92,21 +93,19 @@ export const useInvoices = defineStore('invoice', {
       if (!this.titles.length) await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
 
-    // The change has succeeded, so a failed reload is ignored.
-
     async addNewInvoiceTitle(title: Title) {
       await addNewInvoiceTitleApi(title)
-      await this.getInvoiceTitleListData().catch(ignoreApiError)
+      await loadAnew(this.getInvoiceTitleListData)
     },
     async editInvoiceTitle(title: InvoiceTitleData) {
       await updateNewInvoiceTitleApi(title)
-      await this.getInvoiceTitleListData().catch(ignoreApiError)
+      await loadAnew(this.getInvoiceTitleListData)
     },
     async deleteInvoiceTitle(id: number) {
       const hasArrived = async () =>
         (await getInvoiceTitleListApi()).every(({ invoiceTitleId }) => invoiceTitleId !== id)
       await untilKnown(() => deleteInvoiceTitleApi(id), hasArrived)
-      await this.getInvoiceTitleListData().catch(ignoreApiError)
+      await loadAnew(this.getInvoiceTitleListData)
     },
   },
 })

@@ -169,8 +169,7 @@ export const useAuth = defineStore('auth', {
     ) {
       try {
         const { loginToken } = await login(tempToken())
-        // the SMS code is used up, so save the account token: if the next call fails, a silent login
-        // continues
+        // the SMS code is used up, so save the login token: if the next call fails, a silent login uses it
         if (!useUser().base.id) {
           this.clearAccountToken()
           setToken(loginToken)

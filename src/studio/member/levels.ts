@@ -19,7 +19,7 @@ export const levelName = (code?: string) => (isLevel(code) ? LEVEL_MAP[code] : '
 export const nextLevel = (level: MemberLevel): MemberLevel | undefined =>
   LEVEL_LIST[LEVEL_LIST.indexOf(level) + 1]
 
-/** Points and purchases missing for a level; undefined until the rules are loaded. */
+/** Growth value and purchases missing for a level; undefined until the rules are loaded. */
 export interface Missing {
   growth?: number
   purchases?: number

@@ -17,7 +17,7 @@ export interface LookPhotoAppointment {
   /** Undefined until a time in a store is booked. */
   appointmentInfo?: LookPhotoAppointmentDetail
   /** For other programs that read the saved state. In the app, use `appointmentInfo`. */
-  readonly hasAppointmentLookPhotoInfo?: boolean
+  hasAppointmentLookPhotoInfo?: boolean
 }
 
 export interface LookPhotoAppointmentDetail {
@@ -61,6 +61,7 @@ export interface LookPhotoDetailReply {
 
 export function handleLookPhotoAppointment(reply: LookPhotoReply = {}): LookPhotoAppointment {
   const booked = reply.appointmentLookPhotoInfo
+  const appointmentInfo = booked?.lookPhotoReserveTime ? handleLookPhotoDetail(booked) : undefined
   return {
     noticeTime: reply.lookPhotoNoticeTime,
     estimateTime: reply.lookPhotoEstimateTime,
@@ -69,12 +70,21 @@ export function handleLookPhotoAppointment(reply: LookPhotoReply = {}): LookPhot
     isBigOrder: reply.isBigOrder,
     templateDomain: reply.templateDomain,
     photoList: reply.cloudCompletePhotos,
-    appointmentInfo: booked?.lookPhotoReserveTime ? handleLookPhotoDetail(booked) : undefined,
-    get hasAppointmentLookPhotoInfo() {
-      return !!this.appointmentInfo
-    },
+    appointmentInfo,
+    hasAppointmentLookPhotoInfo: !!appointmentInfo,
   }
 }
+
+/** The viewing after a time was booked, or cancelled. */
+export const withBooking = (
+  viewing: LookPhotoAppointment,
+  appointmentInfo?: LookPhotoAppointmentDetail,
+): LookPhotoAppointment => ({
+  ...viewing,
+  appointmentInfo,
+  hasAppointmentLookPhotoInfo: !!appointmentInfo,
+  isOverNum: false,
+})
 
 export const handleLookPhotoDetail = (reply: LookPhotoDetailReply): LookPhotoAppointmentDetail => ({
   startTime: reply.lookPhotoReserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length),

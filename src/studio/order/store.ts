@@ -15,6 +15,7 @@ import {
   modifyShootReserveApi,
   type OrderListQuery,
 } from './api'
+import { withBooking } from './lookPhoto'
 import { queryLookPhotoAppointment, setLookPhotoAppointment, type ViewingChoice } from './lookPhotoApi'
 import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
 import { isRefunded, orderListToOrderMap, type Order, type OrderMap } from './records'
@@ -94,8 +95,8 @@ export const useOrders = defineStore('order', {
 
     async reserveLookPhotoTime(choice: ViewingChoice) {
       const appointmentInfo = await setLookPhotoAppointment(choice)
-      const viewing = this.getOrderByOrderNum(choice.orderNum)?.lookPhotoAppointment
-      if (viewing) Object.assign(viewing, { appointmentInfo, isOverNum: false })
+      const order = this.getOrderByOrderNum(choice.orderNum)
+      if (order) order.lookPhotoAppointment = withBooking(order.lookPhotoAppointment, appointmentInfo)
     },
 
     async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize' | 'module'>) {

@@ -6,6 +6,7 @@ import { untilKnown } from '@/core/untilKnown'
 import { useCoupons } from '../coupon/store'
 import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
+import { withBooking } from './lookPhoto'
 import { cancelLookPhotoAppointment } from './lookPhotoApi'
 import type { Order } from './records'
 import { followMove, followRefund, showPickUpCode } from './routes'
@@ -95,11 +96,7 @@ export function useOrderActions() {
         if ((await untilKnown(cancel, hasArrived)) === false) return
         return afterCancelling(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,
-          lookPhotoAppointment: {
-            ...order.lookPhotoAppointment,
-            appointmentInfo: undefined,
-            isOverNum: false,
-          },
+          lookPhotoAppointment: withBooking(order.lookPhotoAppointment),
         })
       })
     }),

@@ -113,7 +113,10 @@ export const usePhotos = defineStore('photo', {
     /** Deletes a friend's photos from the album. True on success. */
     async deleteSharedPhotos(orderNum: string) {
       try {
-        return await deleteSharePhotoApi(orderNum)
+        const isDeleted = await deleteSharePhotoApi(orderNum)
+        // at once, in case the reload fails
+        if (isDeleted) this.albumData = this.albumData.filter(entry => entry.orderNum !== orderNum)
+        return isDeleted
       } finally {
         // the photos may be deleted even if the answer was lost
         delete this.photoMap[orderNum]

@@ -37,8 +37,11 @@ export const changeUserPasswordApi = (passwords: { password: string; passwordNew
   post<void>(`${USER}/user/change_user_password`, passwords)
 export const userFeedbackApi = (content: string) =>
   post<boolean | undefined>(`${USER}/user/feedback`, { content })
+/** Only the status "SUCCESS" means that the account was deleted. */
 export const setUserCloseApi = () =>
-  post<{ status: string; message?: string }>('/bsc-support/user/deleteAccount')
+  post<{ status: string; message?: string } | undefined>('/bsc-support/user/deleteAccount').then(
+    reply => reply ?? { status: '' },
+  )
 export const getIndividuationStatusApi = () =>
   get<boolean>('/bsc-ab-split/ab-split/privacy/user/individuation/getStatus')
 export const setIndividuationStatusApi = (status: boolean) =>
