@@ -46,7 +46,7 @@ test('a web page that was opened offline loads when the network is back', async 
   await expect(frame(page)).toHaveCount(0)
   await context.setOffline(true)
   await page.evaluate(() => history.back())
-  await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
+  await page.getByRole('button', { name: '重新加载' }).click()
   await context.setOffline(false)
   await expect(button(page, 'Take over')).toBeVisible()
 })
