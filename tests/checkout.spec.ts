@@ -162,7 +162,7 @@ test('the customer redeems codes, exchanges a card, and pays with gift cards', a
 /** Free times of a store on the page below checkout. */
 const freeTimes = (page: Page, store: string) => card(page, store).getByRole('button', { name: /^\d\d:\d\d/ })
 
-test('checkout updates a price that the back end has refused, after a discount has started or ended @tokyo', async ({
+test('checkout updates a price that the back end has refused, after a discount or the price itself has changed @tokyo', async ({
   context,
   page,
   backend,
@@ -191,8 +191,11 @@ test('checkout updates a price that the back end has refused, after a discount h
   discounts.length = 0
   await chooseTimeAgain()
   await expectPrice('￥179')
+  for (const style of backend.chain.products.find(({ spuId }) => spuId === 1004)!.variants) style.price += 20
+  await chooseTimeAgain()
+  await expectPrice('￥199')
   await payButton(page).click()
-  await atCashier(page, '微信支付', '179.00', '确认支付')
+  await atCashier(page, '微信支付', '199.00', '确认支付')
 })
 
 test('checkout uses a coupon received after the login and warns once about its value; a taken time disappears', async ({

@@ -68,6 +68,24 @@ test('a late refund goes to the gift-card account, minus the fee', async ({ back
   expect(giftMoneyOf(customer).own).toBeCloseTo(before + 254.15)
 })
 
+test('a refund that costs a fee since the page was opened shows the new amount first', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  order.reserveTime = timeText(Date.now() + 0.5 * DAY)
+  await fileRefund(page)
+  const question = page.getByRole('dialog').filter({ hasText: /退款金额已由¥\S+变为¥/ })
+  await tap(question, '取消')
+  await expect(page.getByText(/已不足24小时/)).toBeVisible()
+  expect(filings(backend)).toEqual([])
+
+  await fileRefund(page)
+  await expect.poll(() => filings(backend)).toHaveLength(1)
+})
+
 test('a customer who has no time on that day can change the time instead of a refund', async ({
   backend,
   page,

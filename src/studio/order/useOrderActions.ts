@@ -18,11 +18,30 @@ import { PENDING_STATE_TEXTS } from './vocabulary'
 /** The effect of an action on the list. */
 export type Outcome = 'changed' | 'removed' | undefined
 
-/** Ignores failures, which the customer has already seen. */
+/** The customer has already seen a failure. After a refusal the card is out of date, so it is loaded again. */
 const action =
   (run: (order: Order) => Promise<Outcome | void> | void) =>
-  async (order: Order): Promise<Outcome> =>
-    (await run(order)?.catch(ignoreApiError)) ?? undefined
+  async (order: Order): Promise<Outcome> => {
+    try {
+      return (await run(order)) ?? undefined
+    } catch (failure) {
+      ignoreApiError(failure)
+      return isRefusal(failure) ? reloadCard(order.num) : undefined
+    }
+  }
+
+async function reloadCard(orderNum: string): Promise<Outcome> {
+  const orders = useOrders()
+  try {
+    await orders.getOrderDetail({ orderNum })
+    return 'changed'
+  } catch (failure) {
+    ignoreApiError(failure)
+    if (!isRefusal(failure)) return
+    delete orders.orderMap[orderNum]
+    return 'removed'
+  }
+}
 
 /** All actions on an order. They ask for confirmation where needed. */
 export function useOrderActions() {
