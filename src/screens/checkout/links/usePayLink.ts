@@ -30,7 +30,7 @@ interface PayLinkPage<T> {
   /** From the link. Nothing is loaded without it. */
   code: string
   load: (code: string) => Promise<T>
-  /** Other stages than 'due' and 'closed' open a result page. */
+  /** Only 'due' can be paid. Other stages than that and 'closed' open a result page. */
   stageOf: (data: T) => 'due' | 'closed' | keyof typeof RESULTS
   amountOf: (data: T) => number
   pay: (data: T, type: PayMethod) => Promise<PayOutcome>
@@ -95,7 +95,8 @@ export function usePayLink<T>({ code, load, stageOf, amountOf, pay, byOrder }: P
     // a colleague may have paid, or the customer in another app
     await link.reload()
     const { data, status } = link
-    if (!data || status === 'failed' || !isHere()) return
+    // the customer has read why
+    if (!data || status === 'failed' || stageOf(data) !== 'due' || !isHere()) return
     if (amountOf(data) !== amountOf(before)) return toast('金额有变化，请确认后再支付')
 
     isPaying.value = true

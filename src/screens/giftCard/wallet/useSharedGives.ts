@@ -14,7 +14,7 @@ export function useSharedGives() {
     const card = giftCards.allCardList.find(own => own.id === id)
     // the confirmation had arrived after all
     if (card?.status !== 'buy') return giftCards.saveSharedGive(id, undefined)
-    // perhaps on another phone, so only the customer can know; the card's own page asks
+    // given and taken back, perhaps on another phone: the page to give the card asks the customer
     if (card.giveStatus === 'canceled') return
     try {
       await giftCards.confirmGive(id, giftCards.sharedGives[id]!)
