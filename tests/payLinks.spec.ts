@@ -6,6 +6,7 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   page,
   backend,
 }) => {
+  await page.clock.install()
   await logInAs(context, 1)
   const link = '/unloginPayment/group/group-deposit'
   await open(page, link)
@@ -18,10 +19,16 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
 
   await open(page, link)
   await expect(payButton(page)).toHaveText(/￥3000\s*去支付尾款/)
-  // the back end may still close codes, so there is no new one yet
-  backend.loseReply('POST /appointment_platform/order/pay/close_pay_order')
+  // codes that are closed late would take a new one with them
+  const closing = backend.postpone('POST /appointment_platform/order/pay/close_pay_order')
   await payButton(page).click()
-  await expect(page.getByRole('status')).toContainText('支付失败：网络异常')
+  await closing.arrived
+  await page.clock.runFor(25_000)
+  closing.release()
+  await expect(async () => {
+    await page.clock.runFor(5000)
+    await expect(payButton(page)).toBeEnabled({ timeout: 100 })
+  }).toPass()
   expect(backend.chain.payCodes.size).toBe(1)
   await payButton(page).click()
   await expect(page).toHaveTitle('支付宝')
