@@ -162,13 +162,16 @@ test('a tab opened offline appears when the network is back, even if other code 
 })
 
 const returns = {
-  'when the network is back': async (page: Page) => {
-    await page.context().setOffline(true)
-    await page.context().setOffline(false)
+  'when the network is back, even if it was reported too early': async (page: Page, address: string) => {
+    const failure = page.waitForEvent('requestfailed', request => request.url() === address)
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+    await failure
+    await page.unrouteAll()
   },
   'when the customer is back on the tab': async (page: Page) => {
     await page.getByRole('button', { name: '全部产品' }).click()
     await expect(page).toHaveTitle('全部产品')
+    await page.unrouteAll()
     await page.getByRole('button', { name: '首页' }).click()
   },
 }
@@ -176,13 +179,12 @@ for (const [when, comeBack] of Object.entries(returns))
   test(`failed pictures are loaded again ${when}`, async ({ page }) => {
     await page.route('**/pictures/**', route => route.abort())
     await page.goto('/')
-    await expect(products(page)).toBeVisible()
-    const picture = banner(page).locator('img')
+    // unlike the banners, it does not move out of view
+    const picture = page.getByRole('navigation', { name: '快捷入口' }).locator('img').first()
     const width = () => picture.evaluate((image: HTMLImageElement) => image.complete && image.naturalWidth)
     await expect.poll(width).toBe(0)
 
-    await page.unrouteAll()
-    await comeBack(page)
+    await comeBack(page, await picture.evaluate((image: HTMLImageElement) => image.src))
     await expect.poll(width).toBeGreaterThan(0)
   })
 

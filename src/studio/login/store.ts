@@ -42,7 +42,7 @@ const wasRefused = (failure: unknown): failure is ApiError => failure instanceof
 
 // imported late, to keep their code out of the start of the app
 const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
-const countCart = async () => (await import('../cart/store')).useCart().getShopCartTotalCount()
+const tidyUpCart = async () => (await import('../cart/store')).useCart().tidyUp()
 
 export const useAuth = defineStore('auth', {
   state: () => ({
@@ -215,7 +215,7 @@ export const useAuth = defineStore('auth', {
       void this.getOpenIdByToken()
       // pages that need the coupons load them again after a failure
       loadCoupons().catch(ignoreApiError)
-      void keepTrying(countCart)
+      void keepTrying(tidyUpCart)
       return user
     },
 
