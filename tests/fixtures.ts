@@ -102,6 +102,9 @@ export const connect = (context: BrowserContext, backend: Backend) =>
     route.continue({ url: route.request().url().replace(STAND_IN, backend.url) }),
   )
 
+/** Waits until the next press on "back" does not count as the second one of a double press. */
+export const endDoublePress = (page: Page) => page.waitForTimeout(300)
+
 /** Pulls the page down to refresh it. */
 export async function pullDown(page: Page) {
   await expect(page.locator('.page:not([inert]) .pull')).toBeAttached()

@@ -317,7 +317,7 @@ test.describe('in a browser', () => {
 })
 
 test.describe('on a phone', () => {
-  test.use({ app: 'dist-phone' })
+  test.use({ app: 'dist-stand-in-phone' })
 
   test('scans a recharge code, and ends the wait for a payment app', async ({ backend, context, page }) => {
     await connect(context, backend)

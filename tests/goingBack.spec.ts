@@ -1,5 +1,5 @@
 import { follow, shown } from './accountSteps'
-import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+import { asCustomer, endDoublePress, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 declare const walk: { toLobby(): Promise<unknown> }
 
@@ -76,7 +76,7 @@ test('a booking check that ends after the customer has left opens no page', asyn
   await check.arrived
   await page.goBack()
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  await page.waitForTimeout(300)
+  await endDoublePress(page)
   await page.goBack()
   await expect(page).toHaveTitle('Desk')
   const late = page.waitForResponse(/reservation\/check/)
@@ -97,15 +97,17 @@ test('going back closes the layers first, and then leaves the page', async ({ co
   await page.getByRole('button', { name: '立即预约' }).click()
   await sheet.getByRole('button', { name: /^查看/ }).first().click()
   await expect(viewer.getByRole('img').first()).toBeVisible()
-  await goBack()
-  await goBack()
+  await page.evaluate(() => {
+    history.back()
+    setTimeout(() => history.back(), 50)
+  })
   await expect(viewer).toBeHidden()
   await page.waitForTimeout(300)
   await expect(sheet, 'a double press closes one layer').toBeVisible()
   await goBack()
   await expect(sheet).toBeHidden()
   await expect(page).toHaveTitle('产品详情')
-  await page.waitForTimeout(300)
+  await endDoublePress(page)
   await goBack()
   await expect(page).toHaveURL(/\/stand-in\/$/)
 })

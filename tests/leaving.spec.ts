@@ -1,4 +1,5 @@
-import { asCustomer, expect, open, test } from './fixtures'
+import type { Page } from '@playwright/test'
+import { asCustomer, endDoublePress, expect, open, test } from './fixtures'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -45,10 +46,23 @@ test('several quick steps back ask only once, and the page stays', async ({ page
     await page.evaluate(() => history.back())
     await expect(question).toHaveCount(0)
     await expect.poll(() => page.url()).toBe(address)
-    await page.waitForTimeout(300)
+    await endDoublePress(page)
   }
   await expect(desk.getByLabel('Words')).toHaveValue('half a sentence')
 })
+
+/** Waits until the browser has not moved in its history for a second, which is longer than the app waits for it. */
+const browserRests = (page: Page) =>
+  page.evaluate(
+    () =>
+      new Promise(resolve => {
+        let timer = setTimeout(resolve, 1000)
+        navigation.addEventListener('currententrychange', () => {
+          clearTimeout(timer)
+          timer = setTimeout(resolve, 1000)
+        })
+      }),
+  )
 
 test('a page that opens during a step back can be left', async ({ page }) => {
   await open(page, '/desk')
@@ -66,7 +80,7 @@ test('a page that opens during a step back can be left', async ({ page }) => {
         buttons.find(button => button.textContent === 'Next page')!.click()
       }, pause)
     }, pause)
-    await page.waitForTimeout(1500)
+    await browserRests(page)
     const before = Number(step())
     await page.evaluate(() => history.back())
     await expect(desk.getByTestId('params')).toHaveText(`{"step":"${before - 1}"}`)
