@@ -424,6 +424,19 @@ function reloadWhileHeld(call: string): Failure {
   }
 }
 
+/** The app gives up after 20 s, and the customer is about to try again. */
+function madeLate(call: string): Failure {
+  let late: ReturnType<Backend['postpone']>
+  return {
+    plan: backend => (late = backend.postpone(call)),
+    async during(page) {
+      await late.arrived
+      await page.clock.runFor(25_000)
+      late.release()
+    },
+  }
+}
+
 const LOADING = { form: '**/form_content', coupons: '**/preferential_cards', balance: '**/giftCard/info' }
 
 const FAILURES: Record<string, Failure> = { 'only a double tap': {} }
@@ -444,6 +457,8 @@ for (const [name, call] of Object.entries({
   settling: SETTLE,
 }))
   FAILURES[`page reloaded during the ${name}`] = reloadWhileHeld(call)
+for (const [name, call] of Object.entries({ creation: CREATE, "cart's clean-up": CLEAN_UP }))
+  FAILURES[`${name} that the back end carries out late`] = madeLate(call)
 
 test('after any lost request or reply, a booking becomes one order that is paid once', async ({
   context,
@@ -490,6 +505,7 @@ test('after any lost request or reply, a booking becomes one order that is paid 
       expect(orders).toMatchObject([{ giftMoney: { own: 209 }, discounts: { couponId: 7001 } }])
       expect(chain.payments).toHaveLength(orders[0].status === 'submitted' ? 0 : 1)
       expect(balanceOf(customerBy(backend, 1)).giftCardMoney).toBe(300 - 209)
+      await expect.poll(() => customerBy(backend, 1).cart.map(entry => entry.shopCartId)).not.toContain(1)
       expect(backend.missedFailures()).toEqual([])
     })
 })

@@ -58,9 +58,13 @@ test('a page that opens during a step back can be left', async ({ page }) => {
     for (let pages = 0; pages < 3; pages++) {
       await desk.getByRole('button', { name: 'Next page' }).click()
     }
-    await desk.getByRole('button', { name: 'Next page' }).evaluate((next: HTMLElement, pause) => {
+    await page.evaluate(pause => {
       history.back()
-      setTimeout(() => next.click(), pause)
+      // on the page that is there by then: on a slow machine, the step back is over
+      setTimeout(() => {
+        const buttons = [...document.querySelectorAll<HTMLElement>('section:not([inert]) button')]
+        buttons.find(button => button.textContent === 'Next page')!.click()
+      }, pause)
     }, pause)
     await page.waitForTimeout(1500)
     const before = Number(step())

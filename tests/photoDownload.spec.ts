@@ -174,7 +174,7 @@ test('without photos, the customer reads the reason and is not asked for a ratin
   Object.assign(order, { status: 'finished', photos: [] })
   await page.reload()
   await expect(page.getByText('照片正在路上')).toBeVisible()
-  expect(sent(backend, '/nps/status')).toEqual([])
+  await expect(page.getByRole('dialog')).toHaveCount(0)
   Object.assign(order, { rated: true, serviceConfirmed: true, photos })
   await page.reload()
   await expect(page.getByRole('img', { name: '成片' }).first()).toBeVisible()

@@ -69,6 +69,31 @@ for (const { who, records, cityId, gateway, token } of visitors)
     expect(homeCalls(backend)).toHaveLength(HOME_CALLS.length)
   })
 
+for (const [when, pause] of [
+  ['at once', '00:00'],
+  ['after the saved state has expired', '03:00:00'],
+])
+  test(`the home tab's data are loaded once for a customer who returns ${when}`, async ({
+    page,
+    context,
+    backend,
+  }) => {
+    await asCustomer(context)
+    await page.clock.install()
+    const untilLoggedIn = () =>
+      expect.poll(() => backend.requests.some(({ call }) => call === CART_COUNT)).toBe(true)
+    await page.goto('/')
+    await untilLoggedIn()
+    await page.clock.fastForward(pause)
+
+    backend.requests.length = 0
+    await page.reload()
+    await untilLoggedIn()
+    const calls = homeCalls(backend)
+    expect(calls.map(({ call }) => call).sort()).toEqual(HOME_CALLS)
+    expect(calls.find(({ call }) => call === BANNERS)?.data).toMatchObject({ userPlatformUnionId: 'union-1' })
+  })
+
 test('the pictures requested while the code loads are those of the first screen', async ({ page }) => {
   const early: string[] = []
   page.on('request', request => request.resourceType() === 'image' && early.push(request.url()))
@@ -137,13 +162,16 @@ test('a tab opened offline appears when the network is back, even if other code 
 })
 
 const returns = {
-  'when the network is back': async (page: Page) => {
-    await page.context().setOffline(true)
-    await page.context().setOffline(false)
+  'when the network is back, even if it was reported too early': async (page: Page, address: string) => {
+    const failure = page.waitForEvent('requestfailed', request => request.url() === address)
+    await page.evaluate(() => dispatchEvent(new Event('online')))
+    await failure
+    await page.unrouteAll()
   },
   'when the customer is back on the tab': async (page: Page) => {
     await page.getByRole('button', { name: '全部产品' }).click()
     await expect(page).toHaveTitle('全部产品')
+    await page.unrouteAll()
     await page.getByRole('button', { name: '首页' }).click()
   },
 }
@@ -151,13 +179,12 @@ for (const [when, comeBack] of Object.entries(returns))
   test(`failed pictures are loaded again ${when}`, async ({ page }) => {
     await page.route('**/pictures/**', route => route.abort())
     await page.goto('/')
-    await expect(products(page)).toBeVisible()
-    const picture = banner(page).locator('img')
+    // unlike the banners, it does not move out of view
+    const picture = page.getByRole('navigation', { name: '快捷入口' }).locator('img').first()
     const width = () => picture.evaluate((image: HTMLImageElement) => image.complete && image.naturalWidth)
     await expect.poll(width).toBe(0)
 
-    await page.unrouteAll()
-    await comeBack(page)
+    await comeBack(page, await picture.evaluate((image: HTMLImageElement) => image.src))
     await expect.poll(width).toBeGreaterThan(0)
   })
 

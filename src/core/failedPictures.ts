@@ -1,8 +1,8 @@
 import { whenReconnected } from './network'
 
 /**
- * Reloads failed pictures when the network is back, after a few seconds, and when they are scrolled into view
- * again.
+ * Reloads failed pictures while they are in view, later each time, and at once when the network is back or they
+ * are scrolled into view again.
  */
 export const retryPictures = () =>
   // capturing, since error events do not bubble
@@ -12,25 +12,29 @@ export const retryPictures = () =>
     { capture: true },
   )
 
-const RETRY_DELAY = 3000
-const wasRetried = new WeakSet<HTMLImageElement>()
+/** The pause before the first try, in ms. Phones report the network a moment before it works. */
+const FIRST_PAUSE = 1000
+/** The next pause of a picture that has failed several times. */
+const pauses = new WeakMap<HTMLImageElement, number>()
 
 function retryLater(image: HTMLImageElement) {
   // hide the browser's icon for broken pictures
   if (!image.alt) image.style.visibility = 'hidden'
   image.addEventListener('load', () => (image.style.visibility = ''), { once: true })
 
+  const pause = pauses.get(image) ?? FIRST_PAUSE
+  let timer: ReturnType<typeof setTimeout> | undefined
   let wasOutOfView = false
   const observer = new IntersectionObserver(([{ isIntersecting }]) => {
-    if (isIntersecting && wasOutOfView) retry()
-    wasOutOfView ||= !isIntersecting
+    clearTimeout(timer)
+    if (!isIntersecting) wasOutOfView = true
+    else if (wasOutOfView) retry()
+    else timer = setTimeout(retry, pause, 3 * pause)
   })
   const cancel = whenReconnected(retry)
-  // only once, in case the network was back before the error event
-  const timer = wasRetried.has(image) ? undefined : setTimeout(retry, RETRY_DELAY)
-  wasRetried.add(image)
 
-  function retry() {
+  function retry(nextPause = FIRST_PAUSE) {
+    pauses.set(image, nextPause)
     observer.disconnect()
     cancel()
     clearTimeout(timer)

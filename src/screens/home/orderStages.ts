@@ -59,11 +59,14 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   },
   finished: {
     hint: () => ['立即下载成片'],
-    open: order =>
-      appRouter.push('orderPhoto', {
-        onum: order.orderInfo.num,
-        isGold: viewingStore(order.orderInfo).storeType === 'gold',
-      }),
+    open({ orderInfo }) {
+      // so that the page need not load the order before its photos
+      useOrders().orderMap[orderInfo.num] = orderInfo
+      return appRouter.push('orderPhoto', {
+        onum: orderInfo.num,
+        isGold: viewingStore(orderInfo).storeType === 'gold',
+      })
+    },
   },
 }
 

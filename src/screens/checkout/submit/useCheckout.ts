@@ -9,6 +9,7 @@ import { presence, unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
@@ -69,12 +70,17 @@ export function useCheckout() {
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
     if (hasOtherBooking(pending)) return loadOtherBooking(pending)
+    await leadToOrders(pending)
+    return bill.data
+  }
 
+  /** For orders that exist although the reply with their numbers was lost. */
+  async function leadToOrders(pending: PendingOrders, isHere = presence()) {
     stage.value = 'created'
-    await unlessLeft(clearOrdered(pending))
+    await clearOrdered(pending)
+    if (!isHere()) return
     if (pending.isCreated) openOrders()
     else toastThen(WAITS_FOR_PAYMENT, openOrders)
-    return bill.data
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
@@ -167,10 +173,15 @@ export function useCheckout() {
     )
     pendingOrders.write(pending)
 
-    const created = await (creating = createOrderApi(creation)).catch(failure =>
-      fail(failure, creation.orders),
-    )
-    if (!created) return
+    const create = () => createOrderApi(creation)
+    let created
+    try {
+      created = await (creating = untilKnown(create, () => wereCreated(pending)))
+    } catch (failure) {
+      return fail(failure as Error, creation.orders, isHere)
+    }
+    if (!created) return leadToOrders(pending, isHere)
+
     stage.value = 'created'
     trackSubmit(creation.orders, !shooter.isNotSelf, created)
     await clearOrdered(pending)
@@ -182,7 +193,7 @@ export function useCheckout() {
     }
   }
 
-  async function fail(failure: Error, bookings: PricedBooking[]): Promise<undefined> {
+  async function fail(failure: Error, bookings: PricedBooking[], isHere: () => boolean) {
     // the customer declined to log in, and can try again
     if (lacksLogin(failure)) {
       pendingOrders.remove()
@@ -194,7 +205,7 @@ export function useCheckout() {
     if (failure instanceof Outdated) return
     monitor.onReservationError({ ...failure, message: failure.message })
     trackSubmit(bookings, !shooter.isNotSelf, { failReason: failure.message })
-    toast(failure.message)
+    if (isHere()) toast(failure.message)
     // the customer can pay after returning from the login page
     if (failure instanceof ApiError && String(failure.code) === '401') return void (stage.value = 'open')
     if (!isRefusal(failure)) return void (await bill.reload())
