@@ -8,6 +8,7 @@ import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
 import { withBooking } from './lookPhoto'
 import { cancelLookPhotoAppointment } from './lookPhotoApi'
+import { claimsOf } from './offers'
 import type { Order } from './records'
 import { followMove, followRefund, showPickUpCode } from './routes'
 import { isFamily, moveRoute, refundRoute } from './rules'
@@ -80,10 +81,12 @@ export function useOrderActions() {
       })
     }),
 
-    remove: action(async ({ num: orderNum, isPc, state }) => {
+    remove: action(async order => {
+      const { num: orderNum, isPc, state } = order
       if (isPc && state === 'submitted') return toast('请联系门店工作人员操作哦～')
-      const content =
-        '删除订单后，照片将无法恢复，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？'
+      const claims = claimsOf(order, now()).join('、')
+      const losses = (claims && `不能再办理${claims}，`) + '照片将无法恢复'
+      const content = `删除订单后，${losses}，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？`
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
         const remove = () => deleteOrderApi(orderNum).then(Boolean)
