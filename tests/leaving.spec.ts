@@ -1,3 +1,4 @@
+import { follow, shown } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -21,6 +22,41 @@ test('a page can ask before the customer goes back', async ({ page }) => {
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveTitle('Desk')
   await expect(desk.getByLabel('Words')).toHaveValue('')
+})
+
+test('a page that could not be left asks again', async ({ page }) => {
+  await open(page, '/lobby')
+  const opened = page.waitForEvent('popup')
+  await page.evaluate(() => void window.open(location.href.replace('lobby', 'desk')))
+  const tab = await opened
+  const words = shown(tab).getByLabel('Words')
+  for (const text of ['half a sentence', 'and the rest']) {
+    await words.click()
+    await words.fill(text)
+    await tab.evaluate(() => history.back())
+    await tab.getByRole('button', { name: '确认' }).click()
+    // there is nothing before this page
+    await expect.poll(() => tab.evaluate(() => history.state.depth)).toBe(0)
+  }
+  await expect(words).toHaveValue('and the rest')
+})
+
+test('a jump back over several pages asks for the covered ones, too', async ({ page }) => {
+  await open(page, '/lobby')
+  await follow(page, '#/desk')
+  await shown(page).getByLabel('Words').fill('half a sentence')
+  await shown(page).getByRole('button', { name: 'Next page' }).click()
+  await expect(page).toHaveURL(/step=1/)
+  for (const [answer, title] of [
+    ['取消', 'Private desk'],
+    ['确认', 'Lobby'],
+  ]) {
+    await page.evaluate(() => history.go(-2))
+    await page.getByRole('button', { name: answer }).click()
+    await expect(page).toHaveTitle(title)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.waitForTimeout(300)
+  }
 })
 
 test('several quick steps back ask only once, and the page stays', async ({ page }) => {
