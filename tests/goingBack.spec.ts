@@ -106,7 +106,7 @@ test('after a jump home, a step forward opens none of the closed pages', async (
   await expect(shown(page).getByTestId('params')).toContainText('2')
 })
 
-test('a booking check that ends after the customer has left opens no page', async ({
+test('a booking check that ends after the customer has closed the options or left opens no page', async ({
   backend,
   context,
   page,
@@ -114,18 +114,20 @@ test('a booking check that ends after the customer has left opens no page', asyn
   await asCustomer(context)
   await open(page, '/desk')
   await follow(page, '#/prodDetail/blue/1004/1004')
-  const check = backend.hold('POST /bsc-guide/reservation/check')
-  await page.getByRole('button', { name: '立即预约' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
-  await check.arrived
-  await page.goBack()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-  await page.waitForTimeout(300)
-  await page.goBack()
-  await expect(page).toHaveTitle('Desk')
-  const late = page.waitForResponse(/reservation\/check/)
-  check.release()
-  await (await late).finished()
+  for (const leaves of [false, true]) {
+    const check = backend.hold('POST /bsc-guide/reservation/check')
+    await page.getByRole('button', { name: '立即预约' }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+    await check.arrived
+    await page.goBack()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.waitForTimeout(300)
+    if (leaves) await page.goBack()
+    await expect(page).toHaveTitle(leaves ? 'Desk' : '产品详情')
+    const late = page.waitForResponse(/reservation\/check/)
+    check.release()
+    await (await late).finished()
+  }
   await page.getByLabel('Words').fill('still here')
   await expect(page).toHaveTitle('Desk')
 })

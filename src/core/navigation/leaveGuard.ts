@@ -1,6 +1,6 @@
 import { overlayText } from '../notices'
 import { useExclusive } from '../useExclusive'
-import { topLayer } from './layers'
+import { closeLayer, topLayer } from './layers'
 import { type LivingPage, topPage, usePage } from './stack'
 
 /**
@@ -45,7 +45,7 @@ export function beforeStepBack({ closing = [topPage()!], ignoresLayers = false }
     if (isSecondPress) return false
     lastPressAt = performance.now()
     if (layer) {
-      layer.close?.()
+      closeLayer(layer)
       return false
     }
     // the loading overlay would cover the question, so stay
