@@ -47,8 +47,14 @@ process.env.VITE_STATE_SHAPE ??= String(stateShape())
 
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
+/**
+ * Where settings are read from. The builds for the browser tests have none: `.env.local` is for real deployments.
+ */
+export const envDirOf = (mode: string) => (['test', 'stand-in'].includes(mode) ? false : at('.'))
+
 export default defineConfig(({ mode }) => ({
   base: './',
+  envDir: envDirOf(mode),
   plugins: [
     // with a comment in its template, a component would have two root nodes and ignore the parent's class
     vue({ template: { compilerOptions: { comments: false } } }),
@@ -70,7 +76,7 @@ export default defineConfig(({ mode }) => ({
     // for Chrome 87, the build would replace each `?.`, which that version already supports
     target: ['chrome91', 'safari15'],
     cssTarget: ['chrome87', 'safari15'],
-    outDir: mode === 'test' ? 'dist-test' : 'dist',
+    outDir: mode === 'production' ? 'dist' : `dist-${mode}`,
     rolldownOptions: {
       // the pages of the gallery and the browser tests are not part of the app
       ...(mode === 'test' && {

@@ -1,5 +1,6 @@
+import { PORT } from '../build/port.js'
 import { startBackend } from './server'
 import { welcome } from './welcome'
 
-const { url } = await startBackend({ port: Number(process.env.PORT ?? 8787) })
+const { url } = await startBackend({ port: PORT })
 console.log(welcome(url))

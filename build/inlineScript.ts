@@ -11,13 +11,14 @@ export function inlineScript(): Plugin {
     apply: 'build',
     configResolved: resolved => void (config = resolved),
     async transformIndexHtml(html) {
-      const { root, mode, resolve } = config
+      const { root, mode, envDir, resolve } = config
       for (const [place, path] of html.matchAll(PLACE)) {
         const { output } = (await build({
           configFile: false,
           logLevel: 'warn',
           root,
           mode,
+          envDir,
           resolve: { alias: resolve.alias },
           build: {
             write: false,

@@ -1,19 +1,24 @@
-import { cp, readdir, readFile, rm, writeFile } from 'node:fs/promises'
+import { cp, readdir, readFile, rename, rm, writeFile } from 'node:fs/promises'
 import { fileURLToPath } from 'node:url'
-import { build, type InlineConfig, type Plugin } from 'vite'
+import { build, type InlineConfig, loadEnv, type Plugin } from 'vite'
 import { version } from '../package.json'
-import { manifest } from './manifest'
+import { envDirOf } from '../vite.config'
 import { STAND_IN } from './standIn/address'
 
 // Builds `dist-shell`, the folder for the native shell, and `dist-phone`, which shows the same pages in a
-// browser with a stand-in for the phone.
+// browser with a stand-in for the phone. `tsx shell/build.ts stand-in` builds both for the browser tests.
 
+const mode = process.argv[2] ?? 'production'
+const dist = mode === 'production' ? 'dist' : `dist-${mode}`
 const at = (path: string) => fileURLToPath(new URL(`../${path}`, import.meta.url))
-const SHELL = at('dist-shell')
-const PHONE = at('dist-phone')
+const SHELL = at(`${dist}-shell`)
+const PHONE = at(`${dist}-phone`)
+/** Replaces the old folder at the end, so that a build that fails leaves it as it is. */
+const NEW_SHELL = `${SHELL}-new`
 
-process.env.VITE_STAND_IN ??= STAND_IN
-process.env.VITE_PACKAGE_VERSION ??= version
+Object.assign(process.env, loadEnv(mode, envDirOf(mode), ['VITE_', 'SHELL_']))
+process.env.VITE_STAND_IN ||= STAND_IN
+process.env.VITE_PACKAGE_VERSION ||= version
 
 /**
  * On the phone, pages are files, and browsers load no module scripts from files. So each page gets one
@@ -22,7 +27,7 @@ process.env.VITE_PACKAGE_VERSION ??= version
 const configOf = (root: string, input: string, outDir: string, plugins: Plugin[] = []): InlineConfig => ({
   configFile: at('vite.config.ts'),
   root: at(root),
-  envDir: at(''),
+  mode,
   logLevel: 'warn',
   plugins: [...plugins, classicScripts],
   build: {
@@ -65,15 +70,21 @@ const shellEntry: Plugin = {
   },
 }
 
-await Promise.all([SHELL, PHONE].map(folder => rm(folder, { recursive: true, force: true })))
-await build(configOf('', 'index.html', `${SHELL}/app`, [shellEntry]))
+const remove = (folder: string) => rm(folder, { recursive: true, force: true })
+
+await remove(NEW_SHELL)
+await build(configOf('', 'index.html', `${NEW_SHELL}/app`, [shellEntry]))
 // imported here, after Vite has set the mode; otherwise it would load Vue's development build
 const { addTabIcons } = await import('./tabIcons')
-await addTabIcons(`${SHELL}/app/tabbar`)
+await addTabIcons(`${NEW_SHELL}/app/tabbar`)
 for (const input of ['launch.html', 'router.html', 'error.html', 'location.ts', 'leaveGuard.ts'])
-  await build(configOf('shell', input, SHELL))
-await writeFile(`${SHELL}/manifest.json`, JSON.stringify(manifest, null, 2))
+  await build(configOf('shell', input, NEW_SHELL))
+const { manifest } = await import('./manifest')
+await writeFile(`${NEW_SHELL}/manifest.json`, JSON.stringify(manifest, null, 2))
+await remove(SHELL)
+await rename(NEW_SHELL, SHELL)
 
+await remove(PHONE)
 await build(configOf('shell/standIn', 'index.html', PHONE))
 await cp(SHELL, `${PHONE}/shell`, { recursive: true })
 // the stand-in runs before the first script of each page, like the real shell

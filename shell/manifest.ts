@@ -1,9 +1,8 @@
-import { loadEnv } from 'vite'
 import { version } from '../package.json'
 import { STAND_IN } from './standIn/address'
 
 /** Settings of the deployment, see `.env.example`. */
-const env = loadEnv('production', '.', 'SHELL_')
+const { env } = process
 const settings = {
   slogan: env.SHELL_SLOGAN || '好好看看现在的自己',
   serviceAgreement: env.SHELL_SERVICE_AGREEMENT || `${STAND_IN}/#/protocol`,

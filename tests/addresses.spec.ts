@@ -23,6 +23,20 @@ for (const address of FOREIGN) {
   })
 }
 
+test('a link to the app asks before it leads to another host', async ({ page }) => {
+  const link = `/webview?url=${encodeURIComponent('https://studio.example/a')}`
+  const question = page.getByRole('dialog').filter({ hasText: /前往\s*studio\.example\s*请勿/ })
+  await open(page, link)
+  await question.getByRole('button', { name: '留在这里' }).click()
+  await expect(question).toBeHidden()
+  await expect(page).toHaveTitle('首页')
+
+  await page.goto('about:blank')
+  await open(page, link)
+  await question.getByRole('button', { name: '继续前往' }).click()
+  await expect(page).toHaveTitle('outside')
+})
+
 test('a page of the house gets the login token', async ({ baseURL, page }) => {
   await open(page, `/desk?to=${encodeURIComponent(`${baseURL}/mini-program/`)}`)
   await expect(page.getByTestId('customer')).toHaveText('林小满')

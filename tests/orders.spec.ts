@@ -238,6 +238,12 @@ test('the customer cancels a viewing, and reads where to make other changes', as
   await expect(page.getByRole('dialog')).toContainText('拍摄当天退款需扣除15%手续费')
   await page.keyboard.press('Escape')
 
+  await chooseFromMenu(await card('complete'), '删除订单')
+  await expect(page.getByRole('dialog')).toContainText(
+    '删除订单后，不能再办理饰品提货、兑换黑胶VIP、开具发票，照片将无法恢复',
+  )
+  await tap(page, '取消')
+
   await tap(await card('music and activities'), '本月活动')
   await expect(page).toHaveTitle('青禾映国风季')
   await expect

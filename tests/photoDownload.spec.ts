@@ -86,6 +86,20 @@ test('a photo can be saved in a web view, on a phone and on a computer', async (
   await button(page.getByRole('dialog'), '保存照片').click()
   await seePhoto()
 
+  // a download that stands still blocks no other
+  const isSaving = page.getByText('正在保存')
+  await page.route(`**${photos[0].path}`, () => {})
+  await save.click()
+  await expect(isSaving).toBeVisible()
+  await page.clock.fastForward(120_000)
+  await readToast(page, '保存失败，请重试')
+  await save.click()
+  await expect(isSaving).toBeVisible()
+  await follow(page, '/album')
+  await expect(save).toBeHidden()
+  await page.goBack()
+  await page.unrouteAll()
+
   const sheet = await openShareSheet(page, 'AbortError')
   await save.click()
   expect(await sheet.taken()).toEqual([])

@@ -2,12 +2,12 @@ import type { Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
 import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
-import { asCustomer, connect, expect, test } from './fixtures'
+import { asCustomer, connect, endDoublePress, expect, test } from './fixtures'
 import { signUpBookAndPay } from './storySteps'
 
 // Tests the folder for the native shell, with a stand-in for the phone.
 test.use({
-  app: 'dist-phone',
+  app: 'dist-stand-in-phone',
   launchOptions: {
     executablePath: chromiumPath(),
     // like a native web view, which lets the shell access pages of every host
@@ -122,7 +122,7 @@ test('an address of another site opens over the app', async ({ page }) => {
 
   await over.getByRole('button', { name: '返回' }).dblclick()
   await expect(over.getByRole('heading')).toHaveText('Story /')
-  await page.waitForTimeout(300)
+  await endDoublePress(page)
   await over.getByRole('button', { name: '返回' }).click()
   await expect(page.locator('iframe[title=router]')).toBeHidden()
   await expect(titleBar(page)).toHaveCount(0)
@@ -162,7 +162,7 @@ test('only own pages get the bridge and can refuse to be left, even when opened 
   expect(await accessToShell()).toEqual({ bridge: true, scripts: 1 })
   await over.getByRole('button', { name: '返回' }).click()
   await expect(shown).toHaveText('Stay')
-  await page.waitForTimeout(300)
+  await endDoublePress(page)
 
   await goOn(FOREIGN[1])
   await expect(over.getByRole('heading')).toHaveText(FOREIGN[1])

@@ -2,7 +2,7 @@ import { pathToFileURL } from 'node:url'
 import { connect, expect, test } from './fixtures'
 
 test('the app and its pages load from files', async ({ backend, context, page }) => {
-  const app = pathToFileURL('dist-shell/app/index.html').href
+  const app = pathToFileURL('dist-stand-in-shell/app/index.html').href
   await context.setOffline(true)
   await page.goto(app)
   const tabIcons = page.getByRole('navigation').locator('img')

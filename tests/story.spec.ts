@@ -7,7 +7,7 @@ import { openShareSheet } from './photoSteps'
 import { HER_PHONE, herOrder, PAID, seeAccount, seeOrder, signUpBookAndPay } from './storySteps'
 
 // Runs the production build with the real clock. It only uses what the pages show.
-test.use({ app: 'dist', actionTimeout: 20_000 })
+test.use({ app: 'dist-stand-in', actionTimeout: 20_000 })
 
 /** Removes functions that the oldest supported web views lack. */
 function removeNewFunctions() {

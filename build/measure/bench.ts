@@ -18,7 +18,7 @@ interface PhoneOptions {
 
 /** A browser and new back ends for each area. */
 export async function openBench() {
-  const backend = await startBackend()
+  const backend = await startBackend({ app: 'dist-stand-in' })
   const backendOfTests = await startBackend({ app: TEST_BUILD })
   backend.pictures.asFiles = backendOfTests.pictures.asFiles = true
   const browser = await chromium.launch({

@@ -1,8 +1,10 @@
-import { isSameHost, openAddress, tokenFor, withQuery } from '@/core/address'
+import { hostOf, isOwnHost, isSameHost, isWebAddress, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
 import { openInHost } from '@/core/miniProgramHost'
 import { type Instead, launchQuery, type Redirect } from '@/core/navigation/appRouter'
+import { topPage } from '@/core/navigation/stack'
 import type { Destination } from '@/core/navigation/table'
+import { confirmHost } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
 import { useCity } from '@/studio/city/store'
@@ -39,7 +41,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | Inste
   }
 
   if (params.backMiniApp) return () => openInHostingMiniProgram(to)
-  if (route?.name === 'webview' && leavesTheApp(params)) return () => openOutside(String(params.url))
+  if (route?.name === 'webview' && leavesTheApp(params)) return () => void openOutside(String(params.url))
 }
 
 /** These links encode "?", "&" and "#" as "!", "._~" and "-._". The part after the second "#" is ignored. */
@@ -58,9 +60,12 @@ function openInHostingMiniProgram({ row, params }: Destination) {
 }
 
 /** Opens another site, with the city and the login token if its host may get them. */
-function openOutside(address: string) {
+async function openOutside(address: string) {
   // links to mini programs are opened by `studio/links/miniPrograms.ts`
   if (address.includes('wxUrlScheme')) return
+  // without a page yet, the address comes from a link that anybody can have made
+  const isFromLink = !topPage() && isWebAddress(address) && !isOwnHost(address)
+  if (isFromLink && !(await confirmHost(hostOf(address)!))) return
   if (address.includes('theme.html'))
     return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))
   const token = tokenFor(address)

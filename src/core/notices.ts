@@ -98,6 +98,14 @@ export function confirm(options: ConfirmOptions): Promise<boolean | undefined> {
   })
 }
 
+/** Asks before a link leads to another host, where a copy of the login page could steal the password. */
+export const confirmHost = (host: string) =>
+  confirm({
+    content: `即将离开青禾映，前往\n${host}\n请勿在那里输入青禾映的账号和密码`,
+    confirmText: '继续前往',
+    cancelText: '留在这里',
+  })
+
 /** Asks before unsaved work is lost. True to leave. */
 export const confirmLeaving = (work: string) =>
   confirm({ content: `现在离开，${work}不会保留`, confirmText: '离开', cancelText: '继续编辑' })

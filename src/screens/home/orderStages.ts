@@ -30,7 +30,12 @@ const toMakeUp = ({ orderInfo }: HomeOrder) =>
 
 /** Texts and links of the order card by stage. The card itself shows the time to pay. */
 export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
-  submitted: { open: ({ orderInfo }) => appRouter.push('repayment', { onum: orderInfo.num }) },
+  submitted: {
+    // only shown for orders from a store's counter
+    hint: () => ['请在门店完成支付'],
+    open: ({ orderInfo: { isPc, num: orderNum } }) =>
+      isPc ? appRouter.push('orderList') : appRouter.push('repayment', { onum: orderNum }),
+  },
   wait_shooting: { hint: () => ['您有一个待拍摄订单哦'], open: toReminder },
   wait_shooting_sign: {
     hint: ({ orderInfo }) => ['请在', orderInfo.reserveTime.slice(11, 16), '前到店签到'],

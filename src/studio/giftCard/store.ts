@@ -118,7 +118,7 @@ export const useGiftCards = defineStore('giftCard', {
     },
     saveSharedGive(id: number, give: SharedGive | undefined) {
       this.sharedGives = { ...this.sharedGives, [id]: give }
-      storage.set(SHARED_GIVES, this.sharedGives, DAY)
+      storage.set(SHARED_GIVES, this.sharedGives, 30 * DAY)
     },
 
     async getGiftCardTopicsList() {

@@ -93,5 +93,6 @@ function homeContent() {
       void loadOrder()
       retry()
     },
+    reload: () => Promise.all([content, articles, hotProducts].map(part => part.reload())),
   }
 }

@@ -6,7 +6,7 @@ import { flag, flagOr, text, useParams } from '@/core/navigation/params'
 import { presence } from '@/core/navigation/presence'
 import { refreshData } from '@/core/navigation/refreshData'
 import { onPageShow, topPage } from '@/core/navigation/stack'
-import { confirm, toast, toastThen, withLoading } from '@/core/notices'
+import { confirmHost, toast, toastThen, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
 import { useUser } from '../user/store'
 import { useAuth } from './store'
@@ -73,23 +73,16 @@ function leaveLogin(pages: number, isOther: boolean) {
 
 /**
  * Opens the `returnUrl` of a link: a page of the app, or a web page above the home tab. Asks before it opens
- * another host, since a copy of the login page there could steal the password.
+ * another host.
  */
 export async function leaveTo(address: string) {
   const route = ownRoute(address)
   if (route) return appRouter.open(route, { alone: true })
   await appRouter.replaceAll('home')
   const host = /^https?:\/\//i.test(address) && hostOf(address)
-  if (host && (isOwnHost(address) || (await agreesToLeave(host))))
+  if (host && (isOwnHost(address) || (await confirmHost(host))))
     openAddress(withQuery(address, { x_stream_id: tokenFor(address), t: String(now()) }))
 }
-
-const agreesToLeave = (host: string) =>
-  confirm({
-    content: `即将离开青禾映，前往\n${host}\n请勿在那里输入青禾映的账号和密码`,
-    confirmText: '继续前往',
-    cancelText: '留在这里',
-  })
 
 /** Reads "#/member/level" or "/member/level", with or without the app's own address before it. */
 function ownRoute(address: string) {

@@ -20,6 +20,7 @@ import { createOrderApi } from '@/studio/order/api'
 import type { OrderCreation, PayOrder } from '@/studio/order/creation'
 import { OrderSource } from '@/studio/order/vocabulary'
 import { handOffPay, openPaid, settleZero, usePayReturn } from '@/studio/pay/handOff'
+import { refreshPrices } from '@/studio/reservation/refreshPrices'
 import { newShooter } from '@/studio/reservation/shooter'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
@@ -47,7 +48,7 @@ const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
  * ends, the list of orders does not tell whether they exist.
  */
 let creating: Promise<unknown> | undefined
-/** The reload of the discounts after a refusal. */
+/** The reload of discounts and prices after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
 /** Creates the orders and starts their payment. A page orders only once. */
@@ -214,7 +215,7 @@ export function useCheckout() {
     reservation.reopen(bookings)
     // so that a refused coupon or price is not offered again
     useCoupons().getAllCoupon().catch(ignoreApiError)
-    refreshing = refreshDiscounts().catch(ignoreApiError)
+    refreshing = Promise.all([refreshDiscounts(), refreshPrices()]).catch(ignoreApiError)
   }
 
   /** Discounts may have changed since the booking was made. */
