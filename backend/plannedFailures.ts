@@ -24,6 +24,7 @@ interface Hold {
 export function createPlannedFailures() {
   const failures: { call: string; only: Condition; failure: Refusal | 'hangUp' }[] = []
   const holds: Hold[] = []
+  const postponed: Hold[] = []
   const lostReplies: string[] = []
 
   /** Refuses the next matching call without carrying it out. */
@@ -38,24 +39,30 @@ export function createPlannedFailures() {
    * Delays the reply to the next matching call until `release()`. `arrived` resolves when the back end has
    * received the call.
    */
-  function hold(call: string, only: Condition = () => true) {
-    let arrive!: () => void
-    let release!: () => void
-    const arrived = new Promise<void>(resolve => (arrive = resolve))
-    holds.push({ call, only, arrive, released: new Promise(resolve => (release = resolve)) })
-    return { arrived, release }
-  }
+  const hold = (call: string, only?: Condition) => addHold(holds, call, only)
+
+  /** Like `hold`, but carries out the call only after `release()`, when the app may have given up on it. */
+  const postpone = (call: string, only?: Condition) => addHold(postponed, call, only)
 
   const take = (call: string, data: Data) => ({
     failure: takeFirst(failures, plan => plan.call === call && plan.only(data))?.failure,
     losesReply: !!takeFirst(lostReplies, planned => planned === call),
     held: takeFirst(holds, plan => plan.call === call && plan.only(data)),
+    postponed: takeFirst(postponed, plan => plan.call === call && plan.only(data)),
   })
 
   /** The calls of planned failures that have not happened. */
   const missed = () => [...failures.map(({ call }) => call), ...lostReplies]
 
-  return { failOnce, loseReply, hold, take, missed }
+  return { failOnce, loseReply, hold, postpone, take, missed }
+}
+
+function addHold(holds: Hold[], call: string, only: Condition = () => true) {
+  let arrive!: () => void
+  let release!: () => void
+  const arrived = new Promise<void>(resolve => (arrive = resolve))
+  holds.push({ call, only, arrive, released: new Promise(resolve => (release = resolve)) })
+  return { arrived, release }
 }
 
 function takeFirst<T>(list: T[], fits: (item: T) => boolean) {

@@ -100,6 +100,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
       },
     }
     const planned = failures.take(name, data)
+    planned.postponed?.arrive()
+    await planned.postponed?.released
     try {
       if (planned.failure instanceof Refusal) throw planned.failure
       if (planned.failure) return hangUp(context)
@@ -194,6 +196,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     failOnce: failures.failOnce,
     loseReply: failures.loseReply,
     hold: failures.hold,
+    postpone: failures.postpone,
     missedFailures: failures.missed,
     /** Makes a gateway unreachable. */
     breakGateway: (gateway: Gateway) => void broken.add(gateway),

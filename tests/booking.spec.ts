@@ -3,7 +3,7 @@ import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
 import { DAY, dateText, nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
-import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
 const CHANGE = 'POST /appointment_platform/order/order/change_appointment'
@@ -109,6 +109,25 @@ test('the customer books a product by day, store and time, and going back shows 
 
   await page.reload()
   await expect(shown(page)).toContainText('还没有要预约的产品')
+})
+
+test('the free times of a page that was left open over night are those of the new day', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await page.clock.install()
+  await asCustomer(context)
+  await bookProduct(page)
+  const day = (moment: number) => button(page, new RegExp(`^${dateText(moment)} 周`))
+  await expect(day(Date.now())).toContainText('今天')
+  await expect(shown(page).getByRole('article').first()).toBeVisible()
+  const loads = sent(backend, `${TIMES}/multi_list_one_day`).length
+
+  backend.answer('GET /core_gear/util/getServerTime', () => (Date.now() + DAY) * 1000)
+  await lookAway(page, DAY)
+  await expect(day(Date.now() + DAY)).toContainText('今天')
+  await expect.poll(() => sent(backend, `${TIMES}/multi_list_one_day`).length).toBeGreaterThan(loads)
 })
 
 test("a cart is split over two stores, in the list and on a store's page", async ({ context, page }) => {

@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test'
+import { newCard } from '../backend/data/cards'
 import { balanceOf } from '../backend/data/customers'
 import { orderBy } from '../backend/data/orderSeed'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
@@ -119,6 +120,39 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   expect(events('create_order_user_birthday')).toMatchObject([{ birth: '1996-05-21' }])
 })
 
+test('a shoot that gift cards have paid is booked; its goods can be paid later, alone', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  // 199 for the shoot, and 10 of the 39.9 for a frame
+  customerBy(backend, 1).giftCards = [newCard(209, 'store')]
+  await open(page, '/')
+  await page.getByRole('button', { name: '购物车 6' }).click()
+  await page.getByRole('listitem').filter({ hasText: '职业形象照' }).getByRole('checkbox').check()
+  await page.getByRole('button', { name: '去预约' }).click()
+  await chooseMonday(page)
+  await takeSlot(page, '湖畔店')
+  await payButton(page).click()
+  await atCashier(page, '微信支付', '29.90', '取消')
+  await seeOrdersTab(page)
+
+  const [order] = newOrders(backend)
+  expect(order.status).toBe('wait_shooting')
+  const booked = card(page, `订单 ${order.orderNo}`)
+  const unpaid = booked.getByRole('region', { name: '未付款的商品' })
+  await expect(unpaid).toContainText(/(29:\d\d|30:00) 待付款.*原木相框/s)
+  await booked.getByRole('button', { name: '去付款' }).click()
+  await payButton(page).click()
+  await atCashier(page, '微信支付', '29.90', '确认支付')
+  await seeOrdersTab(page)
+  await expect(booked).toContainText('原木相框')
+  await expect(unpaid).toHaveCount(0)
+  await expect(booked.getByRole('button', { name: '去付款' })).toHaveCount(0)
+  expect(order.retailOrders).toMatchObject([{ status: 'paid' }])
+})
+
 test('the customer redeems codes, exchanges a card, and pays with gift cards', async ({
   context,
   page,
@@ -162,7 +196,7 @@ test('the customer redeems codes, exchanges a card, and pays with gift cards', a
 /** Free times of a store on the page below checkout. */
 const freeTimes = (page: Page, store: string) => card(page, store).getByRole('button', { name: /^\d\d:\d\d/ })
 
-test('checkout updates a price that the back end has refused, after a discount has started or ended @tokyo', async ({
+test('checkout updates a price that the back end has refused, after a discount or the price itself has changed @tokyo', async ({
   context,
   page,
   backend,
@@ -191,8 +225,11 @@ test('checkout updates a price that the back end has refused, after a discount h
   discounts.length = 0
   await chooseTimeAgain()
   await expectPrice('￥179')
+  for (const style of backend.chain.products.find(({ spuId }) => spuId === 1004)!.variants) style.price += 20
+  await chooseTimeAgain()
+  await expectPrice('￥199')
   await payButton(page).click()
-  await atCashier(page, '微信支付', '179.00', '确认支付')
+  await atCashier(page, '微信支付', '199.00', '确认支付')
 })
 
 test('checkout uses a coupon received after the login and warns once about its value; a taken time disappears', async ({
@@ -390,6 +427,19 @@ function reloadWhileHeld(call: string): Failure {
   }
 }
 
+/** The app gives up after 20 s, and the customer is about to try again. */
+function madeLate(call: string): Failure {
+  let late: ReturnType<Backend['postpone']>
+  return {
+    plan: backend => (late = backend.postpone(call)),
+    async during(page) {
+      await late.arrived
+      await page.clock.runFor(25_000)
+      late.release()
+    },
+  }
+}
+
 const LOADING = { form: '**/form_content', coupons: '**/preferential_cards', balance: '**/giftCard/info' }
 
 const FAILURES: Record<string, Failure> = { 'only a double tap': {} }
@@ -410,6 +460,8 @@ for (const [name, call] of Object.entries({
   settling: SETTLE,
 }))
   FAILURES[`page reloaded during the ${name}`] = reloadWhileHeld(call)
+for (const [name, call] of Object.entries({ creation: CREATE, "cart's clean-up": CLEAN_UP }))
+  FAILURES[`${name} that the back end carries out late`] = madeLate(call)
 
 test('after any lost request or reply, a booking becomes one order that is paid once', async ({
   context,
@@ -456,6 +508,7 @@ test('after any lost request or reply, a booking becomes one order that is paid 
       expect(orders).toMatchObject([{ giftMoney: { own: 209 }, discounts: { couponId: 7001 } }])
       expect(chain.payments).toHaveLength(orders[0].status === 'submitted' ? 0 : 1)
       expect(balanceOf(customerBy(backend, 1)).giftCardMoney).toBe(300 - 209)
+      await expect.poll(() => customerBy(backend, 1).cart.map(entry => entry.shopCartId)).not.toContain(1)
       expect(backend.missedFailures()).toEqual([])
     })
 })
@@ -528,14 +581,27 @@ test('an order that gift cards cover can be settled later, after the request was
   expect(backend.requests.filter(({ call }) => call === SETTLE)).toHaveLength(2)
 })
 
-test('an expired order does not open the cashier', async ({ context, page, backend }) => {
+test('an expired order does not open the cashier, nor do the expired goods of a booked shoot', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const goods = orderBy(backend.chain, 'goods')
+  goods.createdAt = timeText(Date.now())
+  goods.retailOrders![0].status = 'submitted'
   await logInAs(context, 1)
   // the phone's clock is 40 minutes fast
   await page.clock.fastForward('40:00')
-  await open(page, `/repayment/${orderBy(backend.chain, 'unpaid').orderNo}`)
-  await expect(page.getByRole('timer')).toContainText(/2\d分/)
-  await page.clock.fastForward('30:00')
-  await payButton(page).click()
-  await skipToast(page, '支付超时，订单已关闭')
-  await seeOrdersTab(page)
+  for (const [{ orderNo }, toast] of [
+    [orderBy(backend.chain, 'unpaid'), '支付超时，订单已关闭'],
+    [goods, '支付超时，请查看订单'],
+  ] as const) {
+    await page.goto('about:blank')
+    await open(page, `/repayment/${orderNo}`)
+    await expect(page.getByRole('timer')).toContainText(/(2\d|30)分/)
+    await page.clock.fastForward('30:00')
+    await payButton(page).click()
+    await skipToast(page, toast)
+    await seeOrdersTab(page)
+  }
 })

@@ -304,3 +304,12 @@ test('a guest who opens the page with their posts logs in and returns to it', as
   await expect(cards(page)).toHaveCount(3)
   await expect(page).not.toHaveTitle('登录注册')
 })
+
+test('without any photo the picker offers no next step', async ({ context, page, backend }) => {
+  await remember(context, XIAOMAN)
+  backend.answer(call('GET', 'photo_album_list'), () => ({ list: [], total: 0 }))
+  await page.goto('/#/communityPhoto')
+  await expect(page.getByText('暂无照片')).toBeVisible()
+  await expect(button(page, '取消')).toBeVisible()
+  await expect(button(page, '下一步')).toBeHidden()
+})

@@ -116,13 +116,15 @@ export async function pullDown(page: Page) {
   await touch('touchEnd')
 }
 
-/** Switches to another app and back. */
-export async function lookAway(page: Page) {
-  for (const value of ['hidden', 'visible'])
+/** Switches to another app and back, `time` ms later. A time needs `page.clock.install()`. */
+export async function lookAway(page: Page, time = 0) {
+  for (const value of ['hidden', 'visible']) {
+    if (time && value === 'visible') await page.clock.fastForward(time)
     await page.evaluate(state => {
       Object.defineProperty(document, 'visibilityState', { value: state, configurable: true })
       document.dispatchEvent(new Event('visibilitychange'))
     }, value)
+  }
 }
 
 /** The unfinished requests of these types, kept up to date. */

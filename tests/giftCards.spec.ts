@@ -226,6 +226,29 @@ test.describe('in a browser', () => {
     await expect(heading(page, '链接已复制，发给好友即可领取')).toBeVisible()
     await page.reload()
     await expect(button(page, '再次复制链接')).toBeVisible()
+    await button(page, '查看我的礼品卡').click()
+
+    // a link that cannot leave the phone
+    const { giftCards } = backend.chain.customers.find(({ profile }) => profile.name === '林小满')!
+    giftCards.push(newCard(50, 'online_personal'))
+    await page.reload()
+    await page.evaluate(() => {
+      Object.assign(navigator, { share: undefined })
+      navigator.clipboard.writeText = () => Promise.reject(new Error())
+      document.execCommand = () => false
+    })
+    await cards(page).filter({ hasText: '¥ 50' }).getByRole('button', { name: '赠送好友' }).click()
+    await button(page, '赠送好友').click()
+    await readToast(page, '分享失败了哦～')
+
+    // the wallet repeats a confirmation that has failed
+    await page.evaluate(() => (navigator.share = async () => {}))
+    backend.failOnce(`POST ${CARDS}/confirm_give`)
+    await button(page, '赠送好友').click()
+    await expect(button(page, '确认赠送')).toBeVisible()
+    await page.goBack()
+    await readToast(page, '礼品卡已送出，好友可以领取了')
+    expect(giftCards.at(-1)!.giveStatus).toBe('giving')
   })
 
   test('recharges a WeChat card as a guest who logs in, and binds a code once', async ({ backend, page }) => {

@@ -1,3 +1,4 @@
+import type { Route } from '@playwright/test'
 import { follow, shown } from './accountSteps'
 import { asCustomer, endDoublePress, expect, HANGZHOU, open, remember, test } from './fixtures'
 
@@ -62,7 +63,50 @@ test('all pages can be closed after navigation in a frame', async ({ page }) => 
   expect(page.url()).toBe('about:blank')
 })
 
-test('a booking check that ends after the customer has left opens no page', async ({
+test('a jump home arrives in a tab that the browser has restored, even when it loads slowly', async ({
+  page,
+}) => {
+  const app = '/tests/pages/index.html'
+  for (const load of ['fast', 'slow', 'failed']) {
+    await open(page, '/desk')
+    // the entries of a restored tab are documents of their own
+    await page.goto(`${app}?restored#/desk?step=1`)
+    await page.evaluate(() => history.replaceState({ depth: 1 }, ''))
+    await page.reload()
+    await expect(shown(page).getByTestId('params')).toContainText('1')
+
+    const request = new Promise<Route>(resolve => void page.route(`**${app}`, resolve, { times: 1 }))
+    await page.evaluate(() => void walk.toLobby())
+    const document = await request
+    // the app stops waiting and opens the page where it is
+    if (load === 'slow') await page.waitForEvent('framenavigated')
+    await (load === 'failed' ? document.abort() : document.continue())
+    await expect(page).toHaveURL(load === 'failed' ? /^chrome-error/ : /index.html#/)
+    if (load !== 'failed') await expect(page).toHaveTitle('Lobby')
+    // a link that is followed afterwards is no part of the jump
+    await page.goto(`${app}?link#/desk`)
+    await expect(page).toHaveTitle('Desk')
+  }
+})
+
+test('after a jump home, a step forward opens none of the closed pages', async ({ page }) => {
+  await open(page, '/desk')
+  await follow(page, '#/desk?step=1')
+  await expect(shown(page).getByTestId('params')).toContainText('1')
+  await page.evaluate(() => walk.toLobby())
+  await page.evaluate(() => history.forward())
+  await page.waitForTimeout(300)
+  await expect(page).toHaveTitle('Lobby')
+
+  await follow(page, '#/desk?step=2')
+  await expect(page).toHaveTitle('Desk')
+  await page.goBack()
+  await expect(page).toHaveTitle('Lobby')
+  await page.goForward()
+  await expect(shown(page).getByTestId('params')).toContainText('2')
+})
+
+test('a booking check that ends after the customer has closed the options or left opens no page', async ({
   backend,
   context,
   page,
@@ -70,18 +114,20 @@ test('a booking check that ends after the customer has left opens no page', asyn
   await asCustomer(context)
   await open(page, '/desk')
   await follow(page, '#/prodDetail/blue/1004/1004')
-  const check = backend.hold('POST /bsc-guide/reservation/check')
-  await page.getByRole('button', { name: '立即预约' }).click()
-  await page.getByRole('button', { name: '确定' }).click()
-  await check.arrived
-  await page.goBack()
-  await expect(page.getByRole('dialog')).toHaveCount(0)
-  await endDoublePress(page)
-  await page.goBack()
-  await expect(page).toHaveTitle('Desk')
-  const late = page.waitForResponse(/reservation\/check/)
-  check.release()
-  await (await late).finished()
+  for (const leaves of [false, true]) {
+    const check = backend.hold('POST /bsc-guide/reservation/check')
+    await page.getByRole('button', { name: '立即预约' }).click()
+    await page.getByRole('button', { name: '确定' }).click()
+    await check.arrived
+    await page.goBack()
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await endDoublePress(page)
+    if (leaves) await page.goBack()
+    await expect(page).toHaveTitle(leaves ? 'Desk' : '产品详情')
+    const late = page.waitForResponse(/reservation\/check/)
+    check.release()
+    await (await late).finished()
+  }
   await page.getByLabel('Words').fill('still here')
   await expect(page).toHaveTitle('Desk')
 })

@@ -1,6 +1,7 @@
-import { expect, open, test } from './fixtures'
+import { asCustomer, expect, open, test } from './fixtures'
 
 const ARTICLES = 'GET /appointment_platform/index/index/article_list'
+const COUPONS = 'POST /appointment_platform/preferential/coupon/multi_coupon_list'
 
 test('a list loads pages until the screen is full, and needs a tap after a failure', async ({
   backend,
@@ -30,4 +31,15 @@ test('a list loads pages until the screen is full, and needs a tap after a failu
   expect(filled).toBeLessThan(10)
   await stories.last().evaluate(story => story.scrollIntoView())
   await expect(stories.nth(filled)).toBeAttached()
+})
+
+test('only the overlay turns a spinner while a list loads behind it', async ({ backend, context, page }) => {
+  const held = backend.hold(COUPONS)
+  await asCustomer(context)
+  await open(page, '/coupon')
+  await held.arrived
+  await expect(page.locator('.notice .spinner')).toBeVisible()
+  await expect(page.locator('.spinner:visible')).toHaveCount(1)
+  held.release()
+  await expect(page.getByRole('article').first()).toBeVisible()
 })

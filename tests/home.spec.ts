@@ -126,6 +126,12 @@ test('the card of an unpaid order shows the time left and opens the payment', as
   await card.getByRole('button', { name: '等待支付，去处理' }).click()
   const unpaid = orderBy(backend.chain, 'unpaid')
   await expect(page).toHaveURL(new RegExp(`#/repayment/${unpaid.orderNo}`))
+
+  backend.chain.orders = [orderBy(backend.chain, 'unpaid at the desk')]
+  await page.goBack()
+  await expect(card).toContainText('请在门店完成支付')
+  await card.getByRole('button', { name: '等待支付，去处理' }).click()
+  await expect(page).toHaveURL(/home\/orderList/)
 })
 
 test('a missed viewing of a large order can only be changed by phone', async ({ backend, context, page }) => {

@@ -49,9 +49,15 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await tapTwice(page, '下一步')
 
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
+  await field(page, '电子发票将通过短信发送').fill('13800000001')
+  // the usual company's number is corrected on another phone
+  const title = backend.chain.invoices.titles.find(({ isDefault }) => isDefault)!
+  title.taxNum = '91330100MA2QH3001X'
+  await button(page, '提交').click()
+  await toast(page, '抬头信息有更新，请确认后再提交')
+  await expect(field(page, '请填写15-20位税号')).toHaveValue(title.taxNum)
   await field(page, '请填写企业名称').fill('杭州新叶文具店')
   await field(page, '请填写15-20位税号').fill('91330100MA2QH2001X')
-  await field(page, '电子发票将通过短信发送').fill('13800000001')
   backend.failOnce(`POST ${CALLS}/create_simple`, { message: '稍后再试' })
   await button(page, '提交').click()
   await toast(page, '稍后再试')

@@ -1,5 +1,7 @@
 import type { Page } from '@playwright/test'
+import { button, follow, shown } from './accountSteps'
 import { asCustomer, endDoublePress, expect, open, test } from './fixtures'
+import { examples, visit } from './pageExamples'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -22,6 +24,72 @@ test('a page can ask before the customer goes back', async ({ page }) => {
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveTitle('Desk')
   await expect(desk.getByLabel('Words')).toHaveValue('')
+})
+
+test('a page that could not be left asks again', async ({ page }) => {
+  await open(page, '/lobby')
+  const opened = page.waitForEvent('popup')
+  await page.evaluate(() => void window.open(location.href.replace('lobby', 'desk')))
+  const tab = await opened
+  const words = shown(tab).getByLabel('Words')
+  for (const text of ['half a sentence', 'and the rest']) {
+    await words.click()
+    await words.fill(text)
+    await tab.evaluate(() => history.back())
+    await tab.getByRole('button', { name: '确认' }).click()
+    // there is nothing before this page
+    await expect.poll(() => tab.evaluate(() => history.state.depth)).toBe(0)
+  }
+  await expect(words).toHaveValue('and the rest')
+})
+
+test('a jump back over several pages asks for the covered ones, too', async ({ page }) => {
+  await open(page, '/lobby')
+  await follow(page, '#/desk')
+  await shown(page).getByLabel('Words').fill('half a sentence')
+  await shown(page).getByRole('button', { name: 'Next page' }).click()
+  await expect(page).toHaveURL(/step=1/)
+  for (const [answer, title] of [
+    ['取消', 'Private desk'],
+    ['确认', 'Lobby'],
+  ]) {
+    await page.evaluate(() => history.go(-2))
+    await page.getByRole('button', { name: answer }).click()
+    await expect(page).toHaveTitle(title)
+    await expect(page.getByRole('dialog')).toHaveCount(0)
+    await page.waitForTimeout(300)
+  }
+})
+
+test('pages ask before the work of minutes is lost', async ({ backend, page }) => {
+  test.slow()
+  const goBack = () => page.evaluate(() => history.back())
+  const question = (work: string) => page.getByRole('dialog').filter({ hasText: `现在离开，${work}不会保留` })
+  await open(page, '/lobby')
+  for (const [example, work, role] of [
+    ['/FeedbackForm', '填写的反馈', 'textbox'],
+    ['/sn/afterSale/T7', '填写的评价', 'textbox'],
+    [examples.appealMaterials, '填写的资料', 'textbox'],
+    [examples.selectClothes, '选好的动作', 'checkbox'],
+  ] as const) {
+    for (const hasWork of [false, true]) {
+      await visit(example, page, backend.chain)
+      const field = shown(page).getByRole(role).first()
+      await expect(field).toBeVisible()
+      if (hasWork) await (role === 'textbox' ? field.fill('很好') : field.click())
+      await goBack()
+      if (hasWork) await question(work).getByRole('button', { name: '离开' }).click()
+      await expect(page).toHaveTitle('Lobby')
+    }
+  }
+
+  await visit('/photoForDownload/{not rated}', page, backend.chain)
+  await page.getByRole('radio', { name: '4星' }).click()
+  await button(page, '反馈更多建议').click()
+  await shown(page).getByRole('textbox').fill('再快一点')
+  await goBack()
+  await question('填写的建议').getByRole('button', { name: '继续编辑' }).click()
+  await expect(shown(page).getByRole('textbox')).toHaveValue('再快一点')
 })
 
 test('several quick steps back ask only once, and the page stays', async ({ page }) => {

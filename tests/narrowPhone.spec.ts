@@ -1,4 +1,5 @@
 import { Refusal } from '../backend/reply'
+import { shown } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
 import { findOverflow } from './pageChecks'
 
@@ -14,13 +15,13 @@ test('a long word does not push anything off the screen', async ({ backend, cont
   await asCustomer(context)
   await open(page, '/')
 
-  for (const [address, shown] of [
+  for (const [address, name] of [
     ['/prodDetail/blue/1004', '去选套餐'],
     [`/packageDetail/blue/${packages[0].packageId}`, '去预约'],
     ['/storeProd/blue/101', '立即预约'],
   ]) {
     await page.evaluate(hash => (location.hash = hash), address)
-    await expect(page.getByRole('button', { name: shown }).first()).toBeVisible()
+    await expect(page.getByRole('button', { name }).first()).toBeVisible()
     expect(await findOverflow(page), address).toEqual([])
   }
 
@@ -48,4 +49,24 @@ test('keys scroll a page, but do nothing under the loading overlay', async ({ ba
   await expect(page.getByRole('main')).toBeFocused()
   await page.keyboard.press('End')
   await expect(page.getByRole('button', { name: '立即预约' }).last()).toBeInViewport()
+})
+
+test('low buttons can also be tapped above and below what is seen', async ({ context, page }) => {
+  await asCustomer(context)
+  await open(page, '/')
+  for (const [address, name] of [
+    ['/storeList', '青禾映大师'],
+    ['/storeList', '联系门店'],
+    ['/prodDetail/blue/1004', '去选套餐'],
+  ]) {
+    await page.evaluate(hash => (location.hash = hash), address)
+    const control = shown(page).locator('button').filter({ hasText: name }).first()
+    await control.scrollIntoViewIfNeeded()
+    const isHit = await control.evaluate(element => {
+      const { left, top, width, height } = element.getBoundingClientRect()
+      const at = (y: number) => document.elementFromPoint(left + width / 2, y)
+      return [top + height / 2 - 17, top + height / 2 + 17].every(y => element.contains(at(y)))
+    })
+    expect(isHit, name).toBe(true)
+  }
 })

@@ -123,6 +123,11 @@ test('the products of a package are picked category by category, at a lower pric
   await expect(group(together, '产品类型').getByRole('button', { pressed: true })).toHaveText('闺蜜写真-彩色')
   await expect(together).not.toContainText('合计')
   await button(page, '下一步').dblclick()
+  await expect(alone).toBeVisible()
+  await page.evaluate(() => history.back())
+  await expect(group(together, '产品类型').getByRole('button', { pressed: true })).toHaveText('闺蜜写真-彩色')
+  await page.clock.fastForward(500)
+  await button(page, '下一步').click()
 
   await option(alone, '成人', '减少').click()
   await readToast(page, '人数超出限制')

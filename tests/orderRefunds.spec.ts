@@ -68,6 +68,24 @@ test('a late refund goes to the gift-card account, minus the fee', async ({ back
   expect(giftMoneyOf(customer).own).toBeCloseTo(before + 254.15)
 })
 
+test('a refund that costs a fee since the page was opened shows the new amount first', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  order.reserveTime = timeText(Date.now() + 0.5 * DAY)
+  await fileRefund(page)
+  const question = page.getByRole('dialog').filter({ hasText: /退款金额已由¥\S+变为¥/ })
+  await tap(question, '取消')
+  await expect(page.getByText(/已不足24小时/)).toBeVisible()
+  expect(filings(backend)).toEqual([])
+
+  await fileRefund(page)
+  await expect.poll(() => filings(backend)).toHaveLength(1)
+})
+
 test('a customer who has no time on that day can change the time instead of a refund', async ({
   backend,
   page,
@@ -76,11 +94,19 @@ test('a customer who has no time on that day can change the time instead of a re
   const store = backend.chain.stores.find(({ storeId }) => storeId === order.storeId)!
   const day = timeText(Date.now() + 3 * DAY).slice(0, 10)
   const time = freeTimes(backend.chain, store, day).at(-1)!
+  const changeTime = async () => {
+    await chooseReason(page, '时间不合适')
+    await tap(page, '提交退款')
+    await tap(page, '修改时间')
+  }
+  order.moves = 6
   await open(page, `/refund/${order.orderNo}`)
-  await chooseReason(page, '时间不合适')
-  await tap(page, '提交退款')
-  await tap(page, '修改时间')
+  await changeTime()
+  await readToast(page, '您修改预约已超出限制，请联系客服或门店进行修改～')
 
+  order.moves = 5
+  await page.reload()
+  await changeTime()
   await page.getByText(day.slice(-2), { exact: true }).click()
   await page.getByText(time, { exact: true }).click()
   await tap(page, '确认')

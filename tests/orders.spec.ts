@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { range } from 'es-toolkit'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
 import { timeText } from '../backend/data/times'
@@ -173,6 +174,57 @@ test('the list of orders can be used while it reloads', async ({ backend, page }
   expect(await cards.count()).toBeGreaterThanOrEqual(20)
 })
 
+test('back on a long list, the orders on the screen are loaded again, and others when they are seen', async ({
+  backend,
+  page,
+}) => {
+  const { chain } = backend
+  const order = (at: number) => ({
+    ...orderBy(chain, 'several goods'),
+    orderNo: `QH${at}`,
+    createdAt: timeText(Date.now() - at * 60_000),
+  })
+  const seeded = range(60).map(order)
+  chain.orders = [...seeded]
+  const cards = page.getByRole('article')
+  const numbers = () => cards.evaluateAll(all => all.map(card => card.getAttribute('aria-label')))
+  const namesOf = (orders: typeof seeded) => orders.map(({ orderNo }) => `订单 ${orderNo}`)
+  const cardOf = (at: number) => page.getByRole('article', { name: `订单 QH${at}`, exact: true })
+  /** Goes to another tab and back, and waits until the list is loaded again. */
+  async function comeBack() {
+    await tap(page, '首页')
+    backend.requests.length = 0
+    await tap(page, '订单')
+    await expect.poll(() => pagesAsked()).not.toEqual([])
+    await expect(page.getByRole('status').filter({ hasText: '加载中' })).toHaveCount(0)
+  }
+  const pagesAsked = () =>
+    backend.requests
+      .filter(({ call, data }) => call === `GET ${ORDER}/order_list` && data.status === 'total')
+      .map(({ data }) => Number(data.page))
+
+  await open(page, '/home/orderList')
+  await findCard(page, seeded[59])
+  await cardOf(35).locator('footer').scrollIntoViewIfNeeded()
+
+  // nothing was added or removed: the list stays whole
+  chain.orders[35].status = 'finished'
+  chain.orders[8].status = 'finished'
+  await comeBack()
+  await expect(cardOf(35)).toContainText('下载成片')
+  expect(pagesAsked().every(number => [3, 4, 5].includes(number))).toBe(true)
+  await expect(cardOf(8)).not.toContainText('下载成片')
+  await cardOf(8).scrollIntoViewIfNeeded()
+  await expect(cardOf(8)).toContainText('下载成片')
+  expect(await numbers()).toEqual(namesOf(chain.orders))
+
+  // on a second phone, the customer books one order and deletes two others
+  chain.orders = [order(-1), ...seeded.filter((_, at) => at !== 5 && at !== 30)]
+  await comeBack()
+  await findCard(page, seeded[59])
+  await expect.poll(numbers).toEqual(namesOf(chain.orders))
+})
+
 test('the customer cancels a viewing, and reads where to make other changes', async ({ backend, page }) => {
   const card = (label: string) => findCard(page, orderBy(backend.chain, label))
   backend.failOnce(`GET ${ORDER}/order_list`, { only: ({ status }) => status === 'total' })
@@ -184,6 +236,12 @@ test('the customer cancels a viewing, and reads where to make other changes', as
   await chooseFromMenu(await card('today'), '订单退款')
   await expect(page.getByRole('dialog')).toContainText('拍摄当天退款需扣除15%手续费')
   await page.keyboard.press('Escape')
+
+  await chooseFromMenu(await card('complete'), '删除订单')
+  await expect(page.getByRole('dialog')).toContainText(
+    '删除订单后，不能再办理饰品提货、兑换黑胶VIP、开具发票，照片将无法恢复',
+  )
+  await tap(page, '取消')
 
   await tap(await card('music and activities'), '本月活动')
   await expect(page).toHaveTitle('青禾映国风季')

@@ -36,6 +36,10 @@ export const findOverflow = (page: Page) =>
     return found
   })
 
+/** Enlarges the text like a messenger's setting; boxes keep their size. An empty `size` resets it. */
+export const setTextSize = (page: Page, size: string) =>
+  page.evaluate(size => document.body.style.setProperty('-webkit-text-size-adjust', size), size)
+
 /** False for a blank page, a spinner, an error, or an empty state. */
 export const hasContent = (page: Page) =>
   shown(page).evaluate(

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { follow, shown } from './accountSteps'
 import { asCustomer, expect, open, pendingRequests, test } from './fixtures'
-import { findAccessibilityProblems, findOverflow, hasContent } from './pageChecks'
+import { findAccessibilityProblems, findOverflow, hasContent, setTextSize } from './pageChecks'
 import { type Example, examples, layers, visit, WITHOUT_CONTENT, WITHOUT_SCREEN } from './pageExamples'
 
 interface Row {
@@ -69,6 +69,9 @@ async function expectUsable(page: Page, name: string) {
     await page.setViewportSize({ width, height: 740 })
     await softExpect.poll(() => findOverflow(page), `${name}: off the screen at ${width} px`).toEqual([])
   }
+  await setTextSize(page, '130%')
+  await softExpect.poll(() => findOverflow(page), `${name}: off the screen with larger text`).toEqual([])
+  await setTextSize(page, '')
   await softExpect.poll(() => findAccessibilityProblems(page), `${name}: accessibility`).toEqual([])
 }
 

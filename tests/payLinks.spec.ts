@@ -6,6 +6,7 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   page,
   backend,
 }) => {
+  await page.clock.install()
   await logInAs(context, 1)
   const link = '/unloginPayment/group/group-deposit'
   await open(page, link)
@@ -18,6 +19,17 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
 
   await open(page, link)
   await expect(payButton(page)).toHaveText(/￥3000\s*去支付尾款/)
+  // codes that are closed late would take a new one with them
+  const closing = backend.postpone('POST /appointment_platform/order/pay/close_pay_order')
+  await payButton(page).click()
+  await closing.arrived
+  await page.clock.runFor(25_000)
+  closing.release()
+  await expect(async () => {
+    await page.clock.runFor(5000)
+    await expect(payButton(page)).toBeEnabled({ timeout: 100 })
+  }).toPass()
+  expect(backend.chain.payCodes.size).toBe(1)
   await payButton(page).click()
   await expect(page).toHaveTitle('支付宝')
   await page.goBack()
@@ -31,7 +43,7 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
     ['/unloginPayment/group/group-full-check', '支付审核中'],
     ['/unloginPayment/offline/offline-paid', '支付成功'],
     ['/unloginPayment/offline/unknown', '链接已失效'],
-    ['/businessPayment?code=business-paid', '链接已失效'],
+    ['/businessPayment?code=business-paid', '订单已支付'],
     ['/payLinkRes/success?type=2', '首款已支付'],
   ]) {
     await page.evaluate(to => (location.hash = to), address)
@@ -40,10 +52,39 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   }
 })
 
+test('a link stays open without network, and notices that a colleague has paid', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const loseNetwork = () => {
+    // once for each gateway
+    for (const _ of [1, 2]) backend.failOnce('GET /payment_getway/paymentLink/info', { hangUp: true })
+  }
+  await logInAs(context, 1)
+  loseNetwork()
+  await open(page, '/businessPayment?code=business')
+  await page.getByRole('button', { name: '重新加载' }).click()
+  await expect(payButton(page)).toHaveText(/￥5000/)
+
+  const { info } = backend.chain.payLinks.find(({ code }) => code === 'business')!
+  info.pay_money = 4500
+  await payButton(page).click()
+  await expect(page.getByRole('status')).toHaveText('金额有变化，请确认后再支付')
+  await expect(payButton(page)).toHaveText(/￥4500/)
+
+  info.payment_link_status = 'gateway_checked'
+  loseNetwork()
+  await payButton(page).click()
+  await expect(page.getByRole('status')).toContainText('网络异常')
+  await payButton(page).click()
+  await expect(page.getByRole('heading', { name: '订单已支付' })).toBeVisible()
+})
+
 test.describe('inside WeChat', () => {
   test.use({ userAgent: 'Mozilla/5.0 (iPhone) MicroMessenger/8.0' })
 
-  test("a link is paid through WeChat's bridge; a lost or cancelled payment is not repeated", async ({
+  test("a link is paid through WeChat's bridge, at once or after a lost or cancelled attempt", async ({
     context,
     page,
     backend,
@@ -61,20 +102,26 @@ test.describe('inside WeChat', () => {
       }
     })
     const DO = 'GET /payment_getway/paymentLink/do'
-    const attempt = async (toast: string, result: string) => {
-      await open(page, '/gatewayPayment?code=order')
-      await expect(page.getByRole('checkbox', { name: '微信' })).toBeChecked()
+    const attempt = async (toast: string) => {
       await payButton(page).click()
       await skipToast(page, toast)
-      await expect(page.getByRole('heading', { name: result })).toBeVisible()
     }
+    const alipay = page.getByRole('checkbox', { name: '支付宝' })
 
+    await open(page, '/gatewayPayment?code=order')
+    await expect(page.getByRole('checkbox', { name: '微信' })).toBeChecked()
     backend.loseReply(DO)
-    await attempt('支付失败：网络异常', '支付失败')
+    await attempt('支付失败：网络异常')
     await page.evaluate(() => sessionStorage.setItem('cancels', 'yes'))
-    await attempt('支付失败：微信支付失败', '支付失败')
+    await attempt('支付已取消')
+    await alipay.click()
+    await payButton(page).click()
+    await expect(page).toHaveTitle('支付宝')
+    await page.goBack()
     await page.evaluate(() => sessionStorage.clear())
-    await attempt('支付成功', '支付成功')
+    await expect(page.getByRole('checkbox', { name: '微信' })).toBeChecked()
+    await attempt('支付成功')
+    await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
     expect(backend.requests.filter(({ call }) => call === DO)).toHaveLength(3)
     expect(backend.chain.payments).toEqual([{ orderNum: 'order', amount: 378.9, service: 'wx' }])
   })

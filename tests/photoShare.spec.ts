@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { loginBySms } from './accountSteps'
 import { asCustomer, expect, HANGZHOU, open, readToast, remember, test } from './fixtures'
 import { button, seeded, sent, tapTwice } from './photoSteps'
 
@@ -8,9 +9,9 @@ test('only the named friend can open and save a shared photo', async ({
   browser,
   backend,
 }) => {
-  async function phoneOf(userId: number) {
+  async function phoneOf(userId?: number) {
     const other = await browser.newContext({ baseURL: backend.url })
-    await remember(other, { login_token: `account-${userId}`, storageCity: HANGZHOU })
+    await remember(other, { storageCity: HANGZHOU, ...(userId && { login_token: `account-${userId}` }) })
     return other.newPage()
   }
   const photosOn = (page: Page) => page.getByRole('img', { name: '共享的照片', includeHidden: true })
@@ -24,8 +25,10 @@ test('only the named friend can open and save a shared photo', async ({
   await expect(page.getByText('没有找到这张照片')).toBeVisible()
   await expect(button(page, '发起共享')).toBeDisabled()
 
-  await open(page, `/order/preview/${orderNum}?photoIndex=2&from=album&isOwn=true`)
+  // after a reload, the photo can have another place in the list
+  await open(page, `/order/preview/${orderNum}?photoId=${photos[2].photoId}&photoIndex=1&from=album`)
   await button(page, '分享好友').click()
+  await expect(page.getByRole('dialog')).toContainText('共享这张照片')
   await button(page, '普通共享').click()
   await readToast(page, '链接已复制')
   await button(page, '指定共享').click()
@@ -60,8 +63,11 @@ test('only the named friend can open and save a shared photo', async ({
   await expect(button(stranger, '重新加载')).toBeVisible()
   await stranger.context().close()
 
-  const friend = await phoneOf(2)
+  const friend = await phoneOf()
+  await friend.clock.install()
   await friend.goto(link)
+  await button(friend, '登录查看照片').click()
+  await loginBySms(friend, '13800000002')
   await expect(photosOn(friend)).toHaveCount(1)
   await tapTwice(button(friend, '保存至我的青禾映相册'))
   await expect(friend.getByText('1张照片已经保存至你的青禾映账号')).toBeVisible()

@@ -243,4 +243,7 @@ test('feedback is sent unchanged and only once, even after a lost connection', a
   await tapTwice(page, '提交反馈')
   await readToast(page, '提交成功！感谢您的反馈')
   expect(backend.chain.inbox.feedback).toEqual([{ userId: 1, content: ' 很好 ' }])
+  // nothing is lost any more
+  await page.evaluate(() => history.back())
+  await expect(page).toHaveURL('about:blank')
 })

@@ -114,8 +114,11 @@ test('after a lost connection, the customer can go on with another tap', async (
   await next(page)
   await readToast(page, '网络异常，请切换网络后重试～')
   await context.unroute('**/captcha.js')
+  // the SMS arrives although the reply is lost
+  backend.loseReply(SMS)
   await next(page)
   await solveCaptcha(page)
+  await readToast(page, '网络不稳定，若已收到验证码请直接输入')
   await expect(page.getByRole('heading', { name: '请输入验证码' })).toBeVisible()
 
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.breakGateway(gateway)

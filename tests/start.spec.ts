@@ -69,6 +69,31 @@ for (const { who, records, cityId, gateway, token } of visitors)
     expect(homeCalls(backend)).toHaveLength(HOME_CALLS.length)
   })
 
+for (const [when, pause] of [
+  ['at once', '00:00'],
+  ['after the saved state has expired', '03:00:00'],
+])
+  test(`the home tab's data are loaded once for a customer who returns ${when}`, async ({
+    page,
+    context,
+    backend,
+  }) => {
+    await asCustomer(context)
+    await page.clock.install()
+    const untilLoggedIn = () =>
+      expect.poll(() => backend.requests.some(({ call }) => call === CART_COUNT)).toBe(true)
+    await page.goto('/')
+    await untilLoggedIn()
+    await page.clock.fastForward(pause)
+
+    backend.requests.length = 0
+    await page.reload()
+    await untilLoggedIn()
+    const calls = homeCalls(backend)
+    expect(calls.map(({ call }) => call).sort()).toEqual(HOME_CALLS)
+    expect(calls.find(({ call }) => call === BANNERS)?.data).toMatchObject({ userPlatformUnionId: 'union-1' })
+  })
+
 test('the pictures requested while the code loads are those of the first screen', async ({ page }) => {
   const early: string[] = []
   page.on('request', request => request.resourceType() === 'image' && early.push(request.url()))

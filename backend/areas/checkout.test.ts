@@ -67,24 +67,36 @@ test.each<[string, number, object[]]>([
   expect(holdings()).toEqual(before)
 })
 
+const withFrames = {
+  line: {
+    services: [
+      { serviceId: 801, type: 'retail', num: 2, peopleNum: 1 },
+      { serviceId: 501, type: 'jxjy', num: { 1: 1 }, peopleNum: 1 },
+    ],
+  },
+  ...withCoupon(7001, 328.8),
+  giftCardMoney: 249,
+  retailGiftCardMoney: 51,
+}
+
 test('an order that is not paid in time returns coupon and gift-card money', () => {
   const { chain, create, holdings } = visit(1)
   const [, ...before] = holdings()
-  const services = [
-    { serviceId: 801, type: 'retail', num: 2, peopleNum: 1 },
-    { serviceId: 501, type: 'jxjy', num: { 1: 1 }, peopleNum: 1 },
-  ]
-  const order = {
-    line: { services },
-    ...withCoupon(7001, 328.8),
-    giftCardMoney: 249,
-    retailGiftCardMoney: 51,
-  }
-  expect(create([order])).toMatchObject({
+  expect(create([withFrames])).toMatchObject({
     orders: [{ payMoney: '0.00', retailOrders: [{ payMoney: '28.80' }] }],
   })
 
   closeOverdueOrders(chain, Date.now() + 30 * MINUTE)
   expect(chain.orders[0]).toMatchObject({ status: 'closed', retailOrders: [{ status: 'close' }] })
   expect(holdings().slice(1)).toEqual(before)
+})
+
+test('goods that are not paid in time return only their own gift-card money; the paid shoot stays', () => {
+  const { chain, create, holdings } = visit(1)
+  create([withFrames])
+  chain.orders[0].status = 'wait_shooting'
+  const [, usedCoupons] = holdings()
+  closeOverdueOrders(chain, Date.now() + 30 * MINUTE)
+  expect(chain.orders[0]).toMatchObject({ status: 'wait_shooting', retailOrders: [{ status: 'close' }] })
+  expect(holdings().slice(1)).toMatchObject([usedCoupons, { giftCardMoney: 51 }])
 })

@@ -29,9 +29,10 @@ it.each([
   expect(() => request(labels, price)).toThrow(reason)
 })
 
-it("adds the new invoice's id to its order", () => {
-  request(['paid by both'], '269')
-  expect(toOrderReply(chain, orderBy(chain, 'paid by both')).invoiceId).toBe(
-    chain.invoices.issued[0].invoiceId,
-  )
+it.each([
+  ['paid by both', '269'],
+  ['gold line', '1299'],
+])('adds the new invoice\'s id to the order "%s"', (label, price) => {
+  request([label], price)
+  expect(toOrderReply(chain, orderBy(chain, label)).invoiceId).toBe(chain.invoices.issued[0].invoiceId)
 })

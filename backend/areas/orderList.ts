@@ -65,6 +65,7 @@ export const orderList: Replies = {
   [`POST ${ORDER}/delete`]: call => {
     const order = orderOf(call)
     if (!isClosed(order) && order.status !== 'finished') throw new Refusal('只有已完成或已关闭的订单可以删除')
+    if (waitingGoods(order).length) throw new Refusal('订单里还有没提货的商品，暂时不能删除')
     call.chain.posts = call.chain.posts.filter(({ orderNo }) => orderNo !== order.orderNo)
     call.chain.shares = call.chain.shares.filter(({ orderNo }) => orderNo !== order.orderNo)
     call.chain.orders = call.chain.orders.filter(other => other !== order)

@@ -3,7 +3,7 @@ import type { RefundInfoReply } from '../../src/studio/order/refundInfo'
 import type { RefundReasonReply } from '../../src/studio/order/refundReasons'
 import { returnGiftMoney } from '../data/giftMoney'
 import { isRefundable, payRefund, REFUND_RULE, refundOf } from '../data/refunds'
-import { Refusal, type Replies } from '../reply'
+import { customerOf, Refusal, type Replies } from '../reply'
 import { toOrderReply } from './orders'
 import { orderOf, retailOrderOf } from './ownOrders'
 
@@ -64,7 +64,7 @@ export const refunds: Replies = {
     if (retail.status !== 'paid' || retail.pickedUp || retail.isPartlyRefunded)
       throw new Refusal('这个订单不能在线退款，请联系门店')
     retail.status = 'after_sale_closed'
-    returnGiftMoney(retail.giftMoney, { isRefund: true })
+    returnGiftMoney(customerOf(call), retail.giftMoney, { isRefund: true })
     return true
   },
 }

@@ -22,7 +22,18 @@ it('uses cards that expire first, pays the whole amount or nothing, and refunds 
   expect(customer.giftCards.map(({ balance }) => balance)).toEqual([100, 69.9, 0, 100, 100])
   expect(giftMoneyOf(customer)).toEqual({ own: 100, corporate: 69.9 })
 
-  returnGiftMoney(paid, { amount: 110, isRefund: true })
+  returnGiftMoney(customer, paid, { amount: 110, isRefund: true })
   expect(customer.giftCards.map(({ balance }) => balance)).toEqual([100, 79.9, 100, 100, 100])
   expect(customer.giftCards.map(card => !!card.isRefunded)).toEqual([false, true, true, false, false])
+})
+
+it('returns money to a new card when the old one has expired', () => {
+  const customer = newCustomer(1, '13800000001')
+  const card = newCard(100, 'business')
+  customer.giftCards = [card]
+  const paid = spendGiftMoney(customer, 60)
+  card.endsAt = Date.now() - DAY
+  returnGiftMoney(customer, paid)
+  expect(card.balance).toBe(40)
+  expect(giftMoneyOf(customer)).toEqual({ own: 0, corporate: 60 })
 })

@@ -50,13 +50,23 @@ export function spendGiftMoney(customer: Holder, amount: number, { ownOnly = fal
   return spent
 }
 
-/** Puts a payment, or part of it, back on its cards. Refunded cards cannot be given away. */
-export function returnGiftMoney(paid?: GiftPayment, { amount = giftTotal(paid), isRefund = false } = {}) {
+/**
+ * Puts a payment, or part of it, back on its cards, or on a new card if one has expired. Refunded cards cannot
+ * be given away.
+ */
+export function returnGiftMoney(
+  customer: Holder,
+  paid?: GiftPayment,
+  { amount = giftTotal(paid), isRefund = false } = {},
+) {
   for (const { card, amount: taken } of paid?.parts ?? []) {
     const part = Math.min(taken, amount)
     if (!part) return
-    card.balance = sumMoney(card.balance, part)
-    card.isRefunded ||= isRefund
+    if (isExpired(card)) addGiftMoney(customer, { [kindOf(card)]: part })
+    else {
+      card.balance = sumMoney(card.balance, part)
+      card.isRefunded ||= isRefund
+    }
     amount = round2(amount - part)
   }
 }

@@ -101,9 +101,11 @@ export function seedInvoices(now: number, orders: Order[]) {
 
   const issued = HISTORY.map(([label, facts], index): Invoice => {
     const order = labelled(label)
-    order.invoiceId = HISTORY.length - index
+    const invoiceId = HISTORY.length - index
+    // after a failure, the customer can ask for another one
+    if (facts.status !== 'fail') order.invoiceId = invoiceId
     return {
-      invoiceId: order.invoiceId,
+      invoiceId,
       userId: order.userId,
       orderNos: [order.orderNo],
       money: invoiceMoneyOf(order),

@@ -28,21 +28,35 @@ export const dueOf = ({ status, realMoney, giftMoney }: Order | RetailOrder) =>
 export function closeOrder(chain: Chain, order: Order, status: End = 'closed', giftBack?: number) {
   if (isClosed(order)) return
   order.status = status
-  const unpaidGoods = order.retailOrders?.filter(retail => retail.status === 'submitted') ?? []
-  for (const retail of unpaidGoods) {
-    retail.status = RETAIL_ENDS[status]
-    returnGiftMoney(retail.giftMoney)
-  }
-  returnGiftMoney(order.giftMoney, { amount: giftBack, isRefund: status === 'closed_by_refund' })
-
-  const customer = chain.customers.find(({ userId }) => userId === order.userId)
-  const coupon = customer?.coupons.find(({ couponId }) => couponId === order.discounts?.couponId)
+  closeUnpaidGoods(chain, order, status)
+  const customer = ownerOf(chain, order)
+  if (!customer) return
+  returnGiftMoney(customer, order.giftMoney, { amount: giftBack, isRefund: status === 'closed_by_refund' })
+  const coupon = customer.coupons.find(({ couponId }) => couponId === order.discounts?.couponId)
   if (coupon) coupon.isUsed = false
 }
 
-/** Runs before every reply, since the stand-in has no scheduler. */
+export const ownerOf = ({ customers }: Chain, order: Order) =>
+  customers.find(({ userId }) => userId === order.userId)
+
+const unpaidGoods = ({ retailOrders = [] }: Order) =>
+  retailOrders.filter(({ status }) => status === 'submitted')
+
+function closeUnpaidGoods(chain: Chain, order: Order, status: End) {
+  const customer = ownerOf(chain, order)
+  for (const retail of unpaidGoods(order)) {
+    retail.status = RETAIL_ENDS[status]
+    if (customer) returnGiftMoney(customer, retail.giftMoney)
+  }
+}
+
+/** Runs before every reply, since the stand-in has no scheduler. A paid shoot stays when its goods lapse. */
 export function closeOverdueOrders(chain: Chain, now = Date.now()) {
-  for (const order of chain.orders)
-    if (order.status === 'submitted' && now - beijingMoment(order.createdAt) >= TIME_TO_PAY)
-      closeOrder(chain, order)
+  for (const order of chain.orders) {
+    const isUnpaid = order.status === 'submitted'
+    if (!isUnpaid && !unpaidGoods(order).length) continue
+    if (now - beijingMoment(order.createdAt) < TIME_TO_PAY) continue
+    if (isUnpaid) closeOrder(chain, order)
+    else closeUnpaidGoods(chain, order, 'closed')
+  }
 }

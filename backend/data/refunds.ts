@@ -2,7 +2,7 @@ import { round2 } from '../../src/core/money'
 import { beijingMoment } from '../../src/core/time'
 import type { Chain } from '.'
 import { addGiftMoney, giftTotal } from './giftMoney'
-import { closeOrder, isClosed } from './orderLife'
+import { closeOrder, isClosed, ownerOf } from './orderLife'
 import type { Order } from './orders'
 import { HOUR } from './times'
 
@@ -30,6 +30,6 @@ export function payRefund(chain: Chain, order: Order, { toGiftCard = false } = {
   if (isClosed(order)) return
   const { cash, giftCard } = order.refund ?? { cash: 0, giftCard: giftTotal(order.giftMoney) }
   closeOrder(chain, order, 'closed_by_refund', giftCard)
-  const customer = chain.customers.find(({ userId }) => userId === order.userId)
+  const customer = ownerOf(chain, order)
   if (toGiftCard && customer) addGiftMoney(customer, { own: cash })
 }

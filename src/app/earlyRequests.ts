@@ -49,7 +49,7 @@ function requestHome() {
     `${settings.businessGateway}bsc-guide/banner/getBannerListGroupByType`,
     {
       cityId,
-      userPlatformUnionId: '0',
+      userPlatformUnionId: storage.get<string>('unionId') || '0',
       pageId: 'pagesindexindex',
     },
   ).then(banners => {

@@ -11,7 +11,8 @@ export interface HttpReply {
 /** Why there is no reply. After a time-out, the request may have been processed. */
 export type NoReply = 'unreachable' | 'timedOut'
 
-const TIMEOUT = 20_000
+/** The time in ms after which the app gives up on a call. */
+export const TIMEOUT = 20_000
 
 /** Sends JSON. For GET and HEAD, `data` becomes the query. */
 export async function send(

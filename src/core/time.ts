@@ -1,4 +1,4 @@
-import { shallowRef } from 'vue'
+import { shallowRef, triggerRef } from 'vue'
 import { HOUR, MINUTE, SECOND, storage } from './storage'
 
 // The back end uses Beijing time, while the phone can be in any time zone and have a wrong clock. These
@@ -32,8 +32,11 @@ const LEAD = 'clockLead'
 /** How far the phone's clock is ahead, in ms. Saved for the next start. */
 const lead = shallowRef(storage.get<number>(LEAD) ?? 0)
 
-/** The current moment by the server's clock. Reactive: changes when the clock is corrected. */
+/** The current moment by the server's clock. Reactive: changes when the clock is corrected, and by `updateNow`. */
 export const now = () => Date.now() - lead.value
+
+/** Works out anew what depends on the current time. */
+export const updateNow = () => triggerRef(lead)
 
 /** The current date in Beijing. */
 export const today = () => beijingDay(now())

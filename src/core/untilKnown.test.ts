@@ -1,4 +1,4 @@
-import { expect, it, vi } from 'vitest'
+import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { ApiError } from './apiError'
 import { overlayText } from './notices'
 import { untilKnown } from './untilKnown'
@@ -33,4 +33,43 @@ it('repeats the check when the network is back, but never the change', async () 
   await expect(outcome).resolves.toBeUndefined()
   expect(change).toHaveBeenCalledTimes(1)
   expect(overlayText()).toBeUndefined()
+})
+
+describe('a change that is made late', () => {
+  beforeEach(() => void vi.useFakeTimers())
+  afterEach(() => void vi.useRealTimers())
+  /** Fails after 20 s. The back end makes the change at `madeAt`, in seconds, unless that is never. */
+  const lateChange = (madeAt: number, made: string[], name = 'change') => ({
+    change: async () => {
+      setTimeout(() => made.push(name), madeAt * 1000)
+      await new Promise(resolve => setTimeout(resolve, 20_000))
+      throw NO_REPLY
+    },
+    hasArrived: async () => made.includes(name),
+  })
+
+  it.each([
+    { madeAt: 25, outcome: 'made' },
+    { madeAt: 58, outcome: 'made' },
+    { madeAt: 3600, outcome: 'failed' },
+  ])('is not reported as failed: after $madeAt s it has $outcome', async ({ madeAt, outcome }) => {
+    const { change, hasArrived } = lateChange(madeAt, [])
+    let told = ''
+    void untilKnown(change, hasArrived).then(
+      () => (told = 'made'),
+      () => (told = 'failed'),
+    )
+    await vi.advanceTimersByTimeAsync(61_000)
+    expect(told).toBe(outcome)
+  })
+
+  it('cannot overwrite a later choice', async () => {
+    const made: string[] = []
+    const { change, hasArrived } = lateChange(25, made, 'first')
+    void untilKnown(change, hasArrived)
+    const second = untilKnown(async () => void made.push('second'), hasArrived)
+    await vi.advanceTimersByTimeAsync(31_000)
+    await second
+    expect(made).toEqual(['first', 'second'])
+  })
 })

@@ -1,35 +1,72 @@
+import { delay } from 'es-toolkit'
 import { gotNoReply, Outdated } from './apiError'
+import { TIMEOUT } from './http'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { whenReconnected } from './network'
 import { toast, withLoading } from './notices'
 import { session } from './session'
+import { phoneClock } from './time'
 
 /** Between two checks, in ms. */
 const PAUSE = 5000
+/**
+ * The back end can still make a change after the app has given up on it. That is no longer expected once this
+ * many times as long has passed as the call took to fail.
+ */
+const PATIENCE = 3
+const CHECKING = '正在确认结果'
+
+/** Settles when the back end can no longer make any of the earlier changes. */
+let earlierChanges: Promise<unknown> = Promise.resolve()
 
 /**
  * Makes a change and waits until its result is known. If the reply is lost, `hasArrived` is called until the
- * back end has answered whether the change was made. So a page only offers a retry when nothing has changed.
+ * change was made, or can no longer be made. So a page only offers a retry when nothing has changed.
  * Resolves with undefined if the change was made but its reply was lost.
+ *
+ * Changes wait for each other, so that a slow one cannot overwrite the customer's later choice. So `change` must
+ * not call this function itself.
  */
-export async function untilKnown<T>(
+export function untilKnown<T>(
   change: () => Promise<T>,
   hasArrived: () => Promise<boolean>,
 ): Promise<T | undefined> {
   const page = topPage()
   const hasLoggedOut = session.watchEnd()
+  const outcome = withLoading(CHECKING, () => earlierChanges, page).then(() => {
+    if (hasLoggedOut()) throw new Outdated()
+    return make(change, () => untilAnswered(hasArrived, hasLoggedOut, page), page)
+  })
+  const isTooLate = earlierChanges.then(() => delay(PATIENCE * TIMEOUT))
+  earlierChanges = Promise.race([outcome.catch(() => {}), isTooLate])
+  return outcome
+}
+
+async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>, page?: LivingPage) {
+  const sentAt = phoneClock()
   try {
     return await change()
   } catch (failure) {
     if (!gotNoReply(failure)) throw failure
-    const checkResult = () => untilAnswered(hasArrived, hasLoggedOut, page)
-    if (await withLoading('正在确认结果', checkResult, page)) return
+    // a login or a phone that was asleep can have taken longer than the call itself
+    const duration = Math.min(phoneClock() - sentAt, TIMEOUT)
+    const deadline = phoneClock() + (PATIENCE - 1) * duration
+    const checkResult = async () => {
+      while (!(await hasArrived())) {
+        const timeLeft = deadline - phoneClock()
+        if (timeLeft <= 0) return false
+        await delay(Math.min(PAUSE, timeLeft))
+      }
+      return true
+    }
+    if (await withLoading(CHECKING, checkResult, page)) return
     // show the message again, since it can have disappeared during the check
-    toast(failure.message)
+    if (!page || isOnScreen(page)) toast(failure.message)
     throw failure
   }
 }
 
+/** Repeats the check until the back end has answered it. */
 async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => boolean, page?: LivingPage) {
   while (!hasLoggedOut()) {
     try {

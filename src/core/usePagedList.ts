@@ -17,8 +17,11 @@ export interface PagedList<Item> {
   more: () => Promise<void>
   /** Loads the first page again, and keeps the current rows until then. */
   reload: () => Promise<void>
-  /** Loads all current pages again, so that the scroll position stays valid. */
-  refresh: () => Promise<void>
+  /**
+   * Loads the current pages again, so that the scroll position stays valid. `rows` limits this to the first
+   * ones; later rows are then dropped, and loaded when they are needed.
+   */
+  refresh: (rows?: number) => Promise<void>
   /** Empties the list for a new query. */
   clear: () => void
   /** Removes a row that was deleted at the back end. */
@@ -54,7 +57,7 @@ export function usePagedList<Item>(
     },
     more,
     reload,
-    refresh: () => fetchPages(1, Math.ceil(loadedRows / pageSize) || 1),
+    refresh: (rows = loadedRows) => fetchPages(1, Math.ceil(rows / pageSize) || 1),
     clear,
     remove,
     replace,

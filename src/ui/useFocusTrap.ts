@@ -1,5 +1,5 @@
 import { inject, nextTick, onScopeDispose, type Ref, useTemplateRef, watch } from 'vue'
-import { addLayer, type Layer, removeLayer, topLayer } from '@/core/navigation/layers'
+import { addLayer, closeLayer, type Layer, removeLayer, topLayer } from '@/core/navigation/layers'
 import { pageKey } from '@/core/navigation/stack'
 
 const FOCUSABLE = 'a[href], button:not(:disabled), input:not(:disabled), select, textarea, [tabindex="0"]'
@@ -17,7 +17,7 @@ export function useFocusTrap(name: string, open: Ref<boolean>, close?: () => voi
     if (!element.value || layer !== topLayer()) return
     if (event.key === 'Escape') {
       event.stopImmediatePropagation()
-      layer.close?.()
+      closeLayer(layer)
     }
     if (event.key !== 'Tab') return
     const stops = [...element.value.querySelectorAll<HTMLElement>(FOCUSABLE)]

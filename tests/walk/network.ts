@@ -4,7 +4,7 @@ import { CREATE } from '../checkout'
 import { pendingRequests } from '../fixtures'
 import { createRandom } from './random'
 
-const FAILURES = ['is refused', 'breaks off', 'loses its reply', 'hangs'] as const
+const FAILURES = ['is refused', 'breaks off', 'loses its reply', 'hangs', 'is carried out late'] as const
 /** Browsers open six connections per host, so leave some for other calls. */
 const MAX_HANGING = 3
 
@@ -21,10 +21,13 @@ export function roughNetwork(page: Page, backend: Backend, note: (line: string) 
     const random = createRandom(failures.name, call)
     if (!failures.name || !random.chance(call === CREATE ? 0.6 : failures.odds)) return
     const failure = random.pick(FAILURES)
-    if (failure === 'hangs' && hanging.length >= MAX_HANGING) return
+    const hangs = failure === 'hangs' || failure === 'is carried out late'
+    if (hangs && hanging.length >= MAX_HANGING) return
     note(`${call} ${failure}`)
-    if (failure === 'hangs') hanging.push({ path: call.split(' ')[1], release: backend.hold(call).release })
-    else if (failure === 'loses its reply') backend.loseReply(call)
+    if (hangs) {
+      const { release } = failure === 'hangs' ? backend.hold(call) : backend.postpone(call)
+      hanging.push({ path: call.split(' ')[1], release })
+    } else if (failure === 'loses its reply') backend.loseReply(call)
     else backend.failOnce(call, { hangUp: failure === 'breaks off' })
   })
 

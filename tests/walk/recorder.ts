@@ -10,6 +10,7 @@ import { inspect, prepare } from './screen'
 /** How long a screen may take to settle on a busy machine, in ms. */
 const TIMEOUT = 30_000
 const LINES_IN_REPORT = 30
+const OVERLAY_STAYS = 'an overlay that stays'
 
 /** The first call of each booking: the check of a selection, or an employee's booking. */
 const FIRST_CALLS = ['POST /bsc-guide/reservation/check', 'GET /project_crm/mobile/activityRule/getRule']
@@ -64,9 +65,9 @@ export async function createRecorder(page: Page, backend: Backend, seed: string)
 
   function reasonToWait(screen: Awaited<ReturnType<typeof inspect>>) {
     if (!screen.isApp) return
-    if (screen.hasToast || screen.isMoving) return 'an overlay that stays'
+    if (screen.hasToast || screen.isMoving) return OVERLAY_STAYS
     if (network.isHanging() || network.isOffline()) return
-    if (screen.isCovered) return 'an overlay that stays'
+    if (screen.isCovered) return OVERLAY_STAYS
     if (screen.isWaiting) return 'a spinner that stays'
     if (screen.isEmpty) return 'an empty screen'
     if (screen.hasBrokenPicture) return 'a picture that stays broken'
@@ -84,7 +85,8 @@ export async function createRecorder(page: Page, backend: Backend, seed: string)
       const reason = screen && wasIdle && network.isIdle() ? reasonToWait(screen) : 'calls that never end'
       if (!reason) return
       if (isOverdue) return reportFault(`${reason} on ${log.place}`)
-      if (screen?.hasToast) await page.clock.fastForward(1000).catch(ignoreClosedPage)
+      if (screen?.hasToast || reason === OVERLAY_STAYS)
+        await page.clock.fastForward(1000).catch(ignoreClosedPage)
       else await pause(20)
     }
   }

@@ -3,7 +3,7 @@ import { shell } from '../shell/bridge'
 import { topLayer } from './layers'
 import { beforeStepBack, isGuarded } from './leaveGuard'
 import { splitTokens, takeTokensFromAddress } from './linkTokens'
-import { isOpenAt, type LivingPage, showPage, topPage } from './stack'
+import { isOpenAt, type LivingPage, pagesClosedAt, showPage, topPage } from './stack'
 import {
   addressOf,
   type Destination,
@@ -16,6 +16,7 @@ import {
   type RouteArgs,
   type RouteName,
 } from './table'
+import { finishJump, forgetJump, rememberJump } from './unfinishedJump'
 import { finishWechatReturn } from './wechatReturn'
 
 /** Runs before a page opens. Returns another route to open, or a function to run instead. */
@@ -23,7 +24,8 @@ type Guard = (to: Destination) => Promise<Redirect | Instead | void>
 export type Redirect = { name: RouteName; params?: Params }
 export type Instead = () => void
 
-// these two change the address before the router reads it
+// these three change the address before the router reads it
+finishJump()
 finishWechatReturn()
 /**
  * Parameters for the next page, from the query before the "#" and from login tokens removed from addresses.
@@ -91,12 +93,12 @@ export const appRouter = {
 const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
 async function replaceAddress(address: string) {
-  if (isOnSecondEntry()) await toFirstPage()
+  if (isOnSecondEntry()) await toFirstPage(address)
   return navigate(address, { depth, replace: true })
 }
 
 async function openAlone(address: string) {
-  await toFirstPage()
+  await toFirstPage(address)
   return navigate(address, { depth: 0, replace: true, evenIfOpen: true })
 }
 
@@ -124,22 +126,33 @@ const moveSilently = (move: () => Promise<void>) =>
     isSilent = false
   }))
 
+/** True after `toFirstPage`, until a new entry replaces those of the closed pages. */
+let hasClosedAhead = false
+
 /** Browsers keep this many entries and drop the oldest. */
 const HISTORY_LIMIT = 50
 const MAX_ROUNDS = 8
 
+/** Whether the app was reloaded or restored above its first page, whose entry can be another document. */
+const hasRestarted = history.state?.depth > 0
+
 /**
- * Goes back to the first history entry of the app without showing the pages in between. Clicks in frames add
- * entries that `depth` does not count, so this can take several rounds.
+ * Goes back to the first history entry of the app without showing the pages in between, to open `address`
+ * there. Clicks in frames add entries that `depth` does not count, so this can take several rounds.
  */
-const toFirstPage = () =>
+const toFirstPage = (address: string) =>
   moveSilently(async () => {
+    hasClosedAhead = true
     const { length } = history
     const isFull = length >= HISTORY_LIMIT
     for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
+      rememberJump(address)
       // steps inside a frame and beyond the oldest entry fire no event
-      const canFail = round > 0 || isFull || !!document.querySelector('iframe')
-      await go(-Math.min(Math.ceil(depth), length - 1), canFail ? STEP_TIME : 10 * STEP_TIME)
+      const canFail = !hasRestarted && (round > 0 || isFull || !!document.querySelector('iframe'))
+      const event = await go(-Math.min(Math.ceil(depth), length - 1), canFail ? STEP_TIME : 10 * STEP_TIME)
+      if (event) forgetJump()
+      // the browser is still loading that entry, and another step would lead out of the app
+      else if (!canFail) break
       depth = isFull ? 0 : browserDepth
     }
     depth = 0
@@ -189,8 +202,10 @@ function open(address: string, navigation: Navigation) {
 
 function writeEntry(address: string, { depth: newDepth, replace }: Navigation) {
   depth = browserDepth = newDepth
-  if (replace) history.replaceState({ ...history.state, depth }, '', `#${address}`)
-  else history.pushState({ depth }, '', `#${address}`)
+  if (replace) return history.replaceState({ ...history.state, depth }, '', `#${address}`)
+  history.pushState({ depth }, '', `#${address}`)
+  hasClosedAhead = false
+  forgetJump()
 }
 
 const listeners = new Set<() => void>()
@@ -212,6 +227,9 @@ function followBrowser({ state }: PopStateEvent) {
   // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (isSilent) return
+  // a link creates an entry, a step forward leads to a closed page
+  if (!state) hasClosedAhead = false
+  else if (hasClosedAhead && browserDepth > depth) return putBack()
   lastNavigation++
 
   const page = topPage()
@@ -239,18 +257,19 @@ function askBeforeStepBack() {
   const layer = topLayer()
   // a layer that needs an answer must not prevent leaving the site
   const wouldTrap = isOnSecondEntry() && !!layer && !layer.close
-  return beforeStepBack({ ignoresLayers: isStepping() || wouldTrap })
+  const closing = pagesClosedAt(Math.floor(browserDepth))
+  return beforeStepBack({ closing, ignoresLayers: isStepping() || wouldTrap })
 }
 
 /** Returns the browser to the entry of the current page, then runs `then`. */
-async function putBack(then: () => unknown) {
+async function putBack(then?: () => unknown) {
   await moveSilently(async () => {
     // the customer can go back further meanwhile
     for (let round = 0; stepsBack() && round < MAX_ROUNDS; round++)
       // after a page has opened during a step back, Chrome only takes single steps
       await go(round ? Math.sign(stepsBack()) : stepsBack())
   })
-  then()
+  then?.()
 }
 
 export async function startRouter(guardOfApp: Guard) {

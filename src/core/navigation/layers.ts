@@ -14,6 +14,21 @@ const layers = shallowReactive<Layer[]>([])
 /** The layer that Escape or a step back closes. */
 export const topLayer = () => layers.findLast(({ page }) => !page || page === topPage())
 
+let closings = 0
+
+/** Call it for Escape and a step back. */
+export function closeLayer({ close }: Layer) {
+  if (!close) return
+  closings++
+  close()
+}
+
+/** Returns a function that tells whether the customer has closed a layer since then. */
+export function watchClosings() {
+  const before = closings
+  return () => closings > before
+}
+
 export const addLayer = (layer: Layer) => void layers.push(layer)
 
 export function removeLayer(layer: Layer) {

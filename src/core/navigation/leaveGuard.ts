@@ -1,6 +1,6 @@
 import { overlayText } from '../notices'
 import { useExclusive } from '../useExclusive'
-import { topLayer } from './layers'
+import { closeLayer, topLayer } from './layers'
 import { type LivingPage, topPage, usePage } from './stack'
 
 /**
@@ -8,6 +8,9 @@ import { type LivingPage, topPage, usePage } from './stack'
  */
 const DOUBLE_PRESS = 300
 let lastPressAt = -Infinity
+
+/** The page that the customer has just agreed to leave, until the browser takes the step. */
+let agreedToLeave: LivingPage | undefined
 
 const guards = new WeakMap<LivingPage, () => Promise<boolean | undefined>>()
 
@@ -23,31 +26,34 @@ export function onBeforeLeave(ask: () => boolean | Promise<boolean | undefined>)
 export const isGuarded = () => guards.has(topPage()!)
 
 /**
- * Returns a function to call before a step back from the current page. It closes the top layer or asks the
- * page's question, and resolves with whether to go back now. Undefined if there is neither. `ignoresLayers` is
- * for steps by the app, which close the layers anyway.
+ * Returns a function to call before a step back. It closes the top layer or asks the questions of the pages
+ * that the step closes, and resolves with whether to go back now. Undefined if there is neither.
+ * `ignoresLayers` is for steps by the app, which close the layers anyway.
  */
-export function beforeStepBack({ ignoresLayers = false } = {}): (() => Promise<boolean>) | undefined {
+export function beforeStepBack({ closing = [topPage()!], ignoresLayers = false } = {}):
+  (() => Promise<boolean>) | undefined {
+  const hasAgreed = agreedToLeave === topPage()
+  agreedToLeave = undefined
+  if (hasAgreed) return
+
   const layer = ignoresLayers ? undefined : topLayer()
-  const page = topPage()!
-  const guard = guards.get(page)
+  const questions = closing.flatMap(page => guards.get(page) ?? [])
   const isSecondPress = !ignoresLayers && performance.now() - lastPressAt < DOUBLE_PRESS
-  if (!layer && !guard && !isSecondPress) return
+  if (!layer && !questions.length && !isSecondPress) return
 
   return async () => {
     if (isSecondPress) return false
     lastPressAt = performance.now()
     if (layer) {
-      layer.close?.()
+      closeLayer(layer)
       return false
     }
     // the loading overlay would cover the question, so stay
-    const answer = overlayText() === undefined && !!(await guard!())
-    if (answer) {
-      lastPressAt = -Infinity
-      // do not ask again for the actual step
-      guards.delete(page)
-    }
-    return answer
+    if (overlayText() !== undefined) return false
+    const page = topPage()
+    for (const ask of questions) if (!(await ask())) return false
+    lastPressAt = -Infinity
+    agreedToLeave = page
+    return true
   }
 }

@@ -1,11 +1,19 @@
 import { watch } from 'vue'
 import { Outdated } from '../apiError'
+import { watchClosings } from './layers'
 import { isOnScreen, type LivingPage, livingPages, topPage } from './stack'
 
 /** Returns a function that tells whether the customer is still on the current page. */
 export function presence() {
   const page = topPage()
   return () => topPage() === page
+}
+
+/** Like `presence`, but also false when the customer has gone back inside a sheet or closed it. */
+export function presenceInSheet() {
+  const isHere = presence()
+  const hasClosed = watchClosings()
+  return () => isHere() && !hasClosed()
 }
 
 /**

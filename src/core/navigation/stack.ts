@@ -39,6 +39,13 @@ const entryAt = (depth: number, address: string) =>
 /** Whether this page is still open. */
 export const isOpenAt = (depth: number, address: string) => !!entryAt(depth, address)
 
+/** The pages that a step back to this depth closes, the current one first. */
+export const pagesClosedAt = (depth: number) =>
+  entries.value
+    .filter(entry => entry.depth > depth || entry.page === top.value)
+    .map(({ page }) => page)
+    .reverse()
+
 /** Closes all covered pages, so that going back opens them again for the current customer. */
 export function dropCoveredPages() {
   entries.value = entries.value.filter(({ page }) => page === top.value)

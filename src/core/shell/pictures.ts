@@ -1,6 +1,10 @@
+import { withTimeout } from 'es-toolkit'
+import { watch } from 'vue'
 import { onDesktop } from '../device'
 import { presence } from '../navigation/presence'
+import { topPage } from '../navigation/stack'
 import { confirm, notices, toast, withLoading } from '../notices'
+import { MINUTE } from '../storage'
 import { useExclusive } from '../useExclusive'
 import { shell } from './bridge'
 import { checkPermission } from './permissions'
@@ -32,9 +36,26 @@ export async function savePicture(
   }
 }
 
+/** Long enough for a large photo on a slow network. */
+const LONGEST_SAVE = 2 * MINUTE
+
+/**
+ * Shows the overlay while a picture is being saved. A download can stand still, so this ends when the customer
+ * leaves the page, and rejects after a time. Otherwise no other picture could be saved any more.
+ */
+const withinLimits = <T>(save: () => Promise<T>) =>
+  withLoading('正在保存', () =>
+    Promise.race([
+      withTimeout(save, LONGEST_SAVE),
+      new Promise<undefined>(resolve => watch(topPage, () => resolve(undefined), { once: true })),
+    ]),
+  )
+
 const { run: saveInShell } = useExclusive(async ({ address }: PictureFile, success: string) => {
   if (!(await checkPermission('Album'))) return false
-  await withLoading('正在保存', () => shell()!.saveToAlbum(new URL(address, location.href).href))
+  const isHere = presence()
+  await withinLimits(() => shell()!.saveToAlbum(new URL(address, location.href).href))
+  if (!isHere()) return false
   toast(success, { icon: 'success' })
   return true
 })
@@ -55,9 +76,7 @@ async function saveInBrowser(picture: PictureFile) {
   return true
 }
 
-const { run: fetchOnce } = useExclusive((picture: PictureFile) =>
-  withLoading('正在保存', () => fetchFile(picture)),
-)
+const { run: fetchOnce } = useExclusive((picture: PictureFile) => withinLimits(() => fetchFile(picture)))
 
 async function fetchFile({ address, name }: PictureFile) {
   const reply = await fetch(address)

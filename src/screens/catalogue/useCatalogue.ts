@@ -1,4 +1,5 @@
 import { computed, shallowRef, watch } from 'vue'
+import { onLateReturn } from '@/core/navigation/refresh'
 import { onPageShow } from '@/core/navigation/stack'
 import { withLoading } from '@/core/notices'
 import { storage } from '@/core/storage'
@@ -72,6 +73,8 @@ export function useCatalogue() {
     const mark = takeMark()
     if (mark) void show({ mark })
   })
+
+  onLateReturn(catalogue.reload)
 
   return { catalogue, brands, brand, tag, shown, show }
 }

@@ -30,7 +30,12 @@ const toMakeUp = ({ orderInfo }: HomeOrder) =>
 
 /** Texts and links of the order card by stage. The card itself shows the time to pay. */
 export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
-  submitted: { open: ({ orderInfo }) => appRouter.push('repayment', { onum: orderInfo.num }) },
+  submitted: {
+    // only shown for orders from a store's counter
+    hint: () => ['请在门店完成支付'],
+    open: ({ orderInfo: { isPc, num: orderNum } }) =>
+      isPc ? appRouter.push('orderList') : appRouter.push('repayment', { onum: orderNum }),
+  },
   wait_shooting: { hint: () => ['您有一个待拍摄订单哦'], open: toReminder },
   wait_shooting_sign: {
     hint: ({ orderInfo }) => ['请在', orderInfo.reserveTime.slice(11, 16), '前到店签到'],
@@ -54,11 +59,14 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   },
   finished: {
     hint: () => ['立即下载成片'],
-    open: order =>
-      appRouter.push('orderPhoto', {
-        onum: order.orderInfo.num,
-        isGold: viewingStore(order.orderInfo).storeType === 'gold',
-      }),
+    open({ orderInfo }) {
+      // so that the page need not load the order before its photos
+      useOrders().orderMap[orderInfo.num] = orderInfo
+      return appRouter.push('orderPhoto', {
+        onum: orderInfo.num,
+        isGold: viewingStore(orderInfo).storeType === 'gold',
+      })
+    },
   },
 }
 

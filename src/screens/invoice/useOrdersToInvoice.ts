@@ -66,6 +66,7 @@ export function useOrdersToInvoice() {
     allChecked,
     toggle,
     next,
-    reload: () => Promise.all([loadStores(), list.reload()]),
+    /** Keeps all loaded rows, since some may be selected. */
+    reload: () => Promise.all([loadStores(), list.refresh()]),
   })
 }

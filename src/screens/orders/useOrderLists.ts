@@ -1,12 +1,15 @@
-import { computed, ref } from 'vue'
+import { isEqual, uniq } from 'es-toolkit'
+import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError, Outdated } from '@/core/apiError'
+import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
 import { usePagedList } from '@/core/usePagedList'
 import { arrangeOrders } from '@/studio/order/list'
 import type { Order } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
 import type { Outcome } from '@/studio/order/useOrderActions'
 import { TABS } from '@/studio/order/vocabulary'
+
+const PAGE_SIZE = 10
 
 function trackFailure(failure: unknown): never {
   if (failure instanceof ApiError && !(failure instanceof Outdated)) {
@@ -22,7 +25,7 @@ export function useOrderLists() {
 
   const lists = TABS.map(({ status }) =>
     usePagedList(paging => orders.getOrderListByTab({ status, ...paging }).catch(trackFailure), {
-      pageSize: 10,
+      pageSize: PAGE_SIZE,
       key: 'num',
       immediate: false,
     }),
@@ -31,8 +34,46 @@ export function useOrderLists() {
   const current = ref(0)
   const list = computed(() => lists[current.value])
 
-  /** Keeps the list visible and usable. */
-  const reload = () => list.value.refresh()
+  /** The numbers of the orders whose cards are on the screen. */
+  const onScreen = reactive(new Set<string>())
+  /** Those that were not loaded again since the customer is back. This happens when they come into view. */
+  const outdated = reactive(new Set<string>())
+  const rowsOnScreen = computed(() =>
+    list.value.items.flatMap(({ num }, row) => (onScreen.has(num) ? [{ num, row }] : [])),
+  )
+
+  /** Loads the list down to the screen, and keeps it visible and usable. */
+  function reload() {
+    outdated.clear()
+    return list.value.refresh((rowsOnScreen.value.at(-1)?.row ?? 0) + 1)
+  }
+
+  /** Loads one page again. Its cards show the new state, since they read it from the Pinia store. */
+  async function renew(page: number) {
+    const { items, total } = list.value
+    const tab = current.value
+    const known = items.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ num }) => num)
+    for (const num of known) outdated.delete(num)
+    const { status } = TABS[tab]
+    const reply = await orders.getOrderListByTab({ status, page, pageSize: PAGE_SIZE }).catch(ignoreApiError)
+    const isSame =
+      reply?.total === total &&
+      isEqual(
+        reply.list.map(({ num }) => num),
+        known,
+      )
+    // after a new or a deleted order, all later ones are on other pages
+    if (!isSame && tab === current.value) await reload()
+  }
+  watch(
+    () =>
+      uniq(
+        rowsOnScreen.value
+          .filter(({ num }) => outdated.has(num))
+          .map(({ row }) => Math.floor(row / PAGE_SIZE) + 1),
+      ),
+    pages => pages.forEach(page => void renew(page)),
+  )
 
   /** The waiting orders are reloaded at once, since their tab shows their number. */
   function resetOthers() {
@@ -49,8 +90,15 @@ export function useOrderLists() {
     waiting,
     shown: computed(() => arrangeOrders(list.value.items.map(order => orders.orderMap[order.num] ?? order))),
     reload,
+    /** A card comes into view or leaves it. */
+    see({ num }: Order, isOnScreen: boolean) {
+      if (isOnScreen) onScreen.add(num)
+      else onScreen.delete(num)
+    },
     restart() {
-      void reload()
+      const { items, status } = list.value
+      if (!items.length || status === 'failed') void reload()
+      else for (const { num } of items) outdated.add(num)
       resetOthers()
     },
     open(tab: number) {

@@ -1,5 +1,7 @@
-import { difference, union } from 'es-toolkit'
+import { difference, isEqual, union } from 'es-toolkit'
 import { defineStore } from 'pinia'
+import { isRefusal } from '@/core/apiError'
+import { keepTrying } from '@/core/keepTrying'
 import { latest } from '@/core/latest'
 import { loadAnew } from '@/core/loadAnew'
 import { storage } from '@/core/storage'
@@ -18,6 +20,14 @@ import {
 
 const STORED_COUNT = 'shopCartTotalCount'
 const CHECKED = 'activeShopCartIds'
+/** Entries that were ordered, and must still be removed. */
+const ORDERED = 'orderedShopCarts'
+
+interface OrderedEntries {
+  place: CartPlace
+  ids: number[]
+}
+const orderedEntries = () => storage.get<OrderedEntries[]>(ORDERED) ?? []
 
 /** Ignores the reply for a city that is no longer current. */
 const fetchCount = latest(getBrandShopCartCountApi)
@@ -42,7 +52,7 @@ export const useCart = defineStore('shopCart', {
   }),
   snapshot: { restore: [] },
   userFields: ['addBrand', 'totalShopCartCount', 'countedCity', 'checkedIds'],
-  userStorage: [CHECKED, STORED_COUNT],
+  userStorage: [CHECKED, STORED_COUNT, ORDERED],
 
   getters: {
     /** The number on the cart icon. */
@@ -70,12 +80,16 @@ export const useCart = defineStore('shopCart', {
 
     /** Adds a choice to the cart and checks it. */
     async addShopCart(params: CartPlace & { skus: SkuChoice[] }) {
-      const before = this.countedCity === params.cityId ? this.totalShopCartCount : Infinity
+      let before = Infinity
+      const add = () => {
+        if (this.countedCity === params.cityId) before = this.totalShopCartCount
+        return addShopCartApi(params)
+      }
       const hasArrived = async () => {
         await this.getShopCartTotalCount()
         return this.totalShopCartCount > before
       }
-      const added = (await untilKnown(() => addShopCartApi(params), hasArrived)) ?? true
+      const added = (await untilKnown(add, hasArrived)) ?? true
       if (added) {
         this.addBrand = params.brand
         void loadAnew(() => this.checkAdded(params))
@@ -99,6 +113,24 @@ export const useCart = defineStore('shopCart', {
         // the entries may be deleted even if the answer was lost
         await loadAnew(this.getShopCartTotalCount)
       }
+    },
+    /** Removes ordered entries. If that fails, it is done when the network or the customer is back. */
+    removeOrdered(place: CartPlace, ids: number[]) {
+      this.setCheckList(ids, false)
+      storage.set(ORDERED, [...orderedEntries(), { place, ids }])
+      return keepTrying(this.tidyUp)
+    },
+    /** Removes the ordered entries that are left, and counts the others. */
+    async tidyUp() {
+      for (const { place, ids } of orderedEntries()) {
+        const removal = deleteShopCartApi({ ...place, deleteType: 'id', shopCartIds: ids })
+        await removal.catch(failure => isRefusal(failure) || Promise.reject(failure))
+        storage.set(
+          ORDERED,
+          orderedEntries().filter(entries => !isEqual(entries.ids, ids)),
+        )
+      }
+      await this.getShopCartTotalCount()
     },
     async clearShopCart(brands: StoreType[], cityId: string) {
       try {

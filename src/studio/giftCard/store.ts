@@ -78,9 +78,12 @@ export const useGiftCards = defineStore('giftCard', {
 
     /** Binds a printed card by its code and returns the message for the customer. Needs a loaded wallet. */
     async bind(code: string) {
-      const known = this.allCardList.map(({ id }) => id)
+      let known: number[] = []
       const message = await this.changeWallet(
-        () => bindGiftCard(code),
+        () => {
+          known = this.allCardList.map(({ id }) => id)
+          return bindGiftCard(code)
+        },
         async () => {
           await this.loadWallet()
           return this.allCardList.some(({ id }) => !known.includes(id))
@@ -115,7 +118,7 @@ export const useGiftCards = defineStore('giftCard', {
     },
     saveSharedGive(id: number, give: SharedGive | undefined) {
       this.sharedGives = { ...this.sharedGives, [id]: give }
-      storage.set(SHARED_GIVES, this.sharedGives, DAY)
+      storage.set(SHARED_GIVES, this.sharedGives, 30 * DAY)
     },
 
     async getGiftCardTopicsList() {

@@ -2,7 +2,9 @@ import { once } from 'es-toolkit'
 import { computed, effectScope, ref, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
+import { session } from '@/core/session'
 import { useLoad } from '@/core/useLoad'
+import { userData } from '@/core/userData'
 import { useCity } from '../city/store'
 import { useAuth } from '../login/store'
 import { useUser } from '../user/store'
@@ -39,10 +41,12 @@ function homeContent() {
     }
   }
 
-  // banners and recommendations depend on the customer
+  // Banners and recommendations depend on the customer. After a restart, the customer of the last visit is
+  // known before the silent login has succeeded, so that nothing is loaded twice.
   const content = useLoad(forCity(home.getHomeData), {
     watch: [cityId, () => auth.userAuthInfo.unionId],
   })
+  const articles = useLoad(forCity(home.getHomeArticles), { watch: cityId })
   /** Reserves space for the banners until it is known whether there are any. */
   const awaitsBanners = ref(true)
   watch(
@@ -52,16 +56,17 @@ function homeContent() {
   )
 
   const hotProducts = useLoad(forCity(home.getHomeHotProducts), {
-    watch: [cityId, () => user.isLoggedIn],
+    watch: [cityId, () => (session.hasToken() ? (user.base.id ?? userData.owner()) : undefined)],
   })
   const order = useLoad(home.getHomeUseOrderInfo, { immediate: false })
   const loadOrder = order.reload
 
   function retry() {
-    for (const part of [content, hotProducts, order]) if (part.status === 'failed') void part.reload()
+    for (const part of [content, articles, hotProducts, order])
+      if (part.status === 'failed') void part.reload()
   }
   watch(
-    () => content.status === 'failed' || hotProducts.status === 'failed',
+    () => [content, articles, hotProducts].some(({ status }) => status === 'failed'),
     hasFailed => hasFailed && whenReconnected(retry),
   )
 
@@ -77,7 +82,7 @@ function homeContent() {
     /** Reloads everything that failed. */
     retry,
     /** There is nothing to show. */
-    failed: computed(() => content.status === 'failed' && !home.hasContent),
+    failed: computed(() => content.status === 'failed' && articles.status !== 'loading' && !home.hasContent),
     showsBanners: computed(() => awaitsBanners.value || home.homeTopBanner.length > 0),
     /** The marketing bubble would cover an order's card, so it waits until there is certainly none. */
     allowsBubble: computed(
@@ -88,5 +93,6 @@ function homeContent() {
       void loadOrder()
       retry()
     },
+    reload: () => Promise.all([content, articles, hotProducts].map(part => part.reload())),
   }
 }

@@ -23,6 +23,7 @@ import {
 } from './records'
 
 let contentRequests = 0
+const fetchArticles = latest(async (cityId: string) => (await getHomeArticleApi(cityId)) ?? [])
 const fetchHotProducts = latest(async (cityId: string) => (await getHomeHotProductsApi(cityId)) ?? [])
 const fetchOrderInUse = latest(async () => {
   if (!useUser().isLoggedIn) return null
@@ -65,8 +66,8 @@ export const useHome = defineStore('home', {
 
   actions: {
     /**
-     * Loads all sections. Each is shown when it arrives. After a failure, a section keeps its content, unless
-     * it belongs to another city. Rejects if any section failed.
+     * Loads the banners and the brand lines. Each is shown when it arrives. After a failure, a section keeps
+     * its content, unless it belongs to another city. Rejects if any section failed.
      */
     async getHomeData(cityId: string, isNewCity = false) {
       const request = ++contentRequests
@@ -84,11 +85,17 @@ export const useHome = defineStore('home', {
       const sections = Promise.all([banners.catch(() => ({})), getHomeBrandRecommendApi(cityId)])
       const parts = await Promise.allSettled([
         show(banners, groups => (this.homeTopBanner = toBanners(groups?.index))),
-        show(getHomeArticleApi(cityId), articles => (this.homeHotArticle = articles ?? [])),
         show(sections, replies => (this.homeBrandData = replies ? toBrandSections(...replies) : [])),
       ])
       const failed = parts.find(part => part.status === 'rejected')
       if (failed) throw failed.reason
+    },
+    async getHomeArticles(cityId: string, isNewCity = false) {
+      const articles = await fetchArticles(cityId).catch(failure => {
+        if (isNewCity) this.homeHotArticle = []
+        throw failure
+      })
+      if (articles) this.homeHotArticle = articles
     },
     async getHomeHotProducts(cityId: string, isNewCity = false) {
       const products = await fetchHotProducts(cityId).catch(failure => {

@@ -74,9 +74,13 @@ export const useInvoices = defineStore('invoice', {
         const { list } = await getHistoryInvoiceListApi({ page: 1, pageSize: 20 })
         return list.some(invoice => orderNums.includes(invoice.orderNum) && blocksNewInvoice(invoice))
       }
-      await untilKnown(() => createInvoiceApi(toRequest(form, orderNums, money)), hasArrived)
+      try {
+        await untilKnown(() => createInvoiceApi(toRequest(form, orderNums, money)), hasArrived)
+      } finally {
+        // also after a refusal: an order may have been refunded meanwhile
+        this.reloadData = true
+      }
       this.select([])
-      this.reloadData = true
       const title = titleToKeep(form.title, this.titles)
       if (title) void this.addNewInvoiceTitle(title).catch(ignoreApiError)
     },
@@ -87,10 +91,6 @@ export const useInvoices = defineStore('invoice', {
 
     async getInvoiceTitleListData() {
       this.titles = (await fetchTitles()) ?? this.titles
-    },
-    /** Loads the titles unless they are there. Ignores failures. */
-    async ensureTitles() {
-      if (!this.titles.length) await this.getInvoiceTitleListData().catch(ignoreApiError)
     },
 
     async addNewInvoiceTitle(title: Title) {

@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit'
 import { validateBankAccount, validatePhoneLooseMode, validateTaxNumber } from '@/core/validators'
 import { type InvoiceTitleData, type Title, type TitleType, toTitle } from './records'
 
@@ -44,6 +45,12 @@ export function renamed(title: Title, invoiceTitleName: string, filledIn: Title)
     return [field, isTyped && invoiceTitleName ? title[field] : ofThisName[field]]
   })
   return { ...title, invoiceTitleName, ...Object.fromEntries(details) }
+}
+
+/** Takes over the details of the saved title that the customer has left as they were `before`. */
+export function corrected(title: Title, before: Title, saved: Title): Title {
+  const untouched = COMPANY_DETAILS.filter(field => title[field] === before[field])
+  return { ...title, ...pick(saved, untouched) }
 }
 
 /** The last one, if several are marked. */

@@ -21,6 +21,9 @@ import {
   logoutApi,
 } from './api'
 
+/** Storage key, also read by `app/earlyRequests.ts`. */
+const UNION_ID = 'unionId'
+
 /** What the login pages do after the login. */
 interface LoginOptions {
   back: boolean
@@ -39,7 +42,7 @@ const wasRefused = (failure: unknown): failure is ApiError => failure instanceof
 
 // imported late, to keep their code out of the start of the app
 const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
-const countCart = async () => (await import('../cart/store')).useCart().getShopCartTotalCount()
+const tidyUpCart = async () => (await import('../cart/store')).useCart().tidyUp()
 
 export const useAuth = defineStore('auth', {
   state: () => ({
@@ -47,7 +50,8 @@ export const useAuth = defineStore('auth', {
     /** The long-lived account token. A silent login exchanges it for a login token. */
     token: '',
     tokenType: '',
-    userAuthInfo: { openId: '', unionId: '' },
+    /** After a restart, the union id is that of the last visit until the silent login has ended. */
+    userAuthInfo: { openId: '', unionId: storage.get<string>(UNION_ID) ?? '' },
     loginOptions: noOptions(),
     loginPhone: '',
     /** The address that needed a login. */
@@ -55,6 +59,7 @@ export const useAuth = defineStore('auth', {
   }),
   snapshot: { restore: ['loginOptions', 'loginPhone', 'rejectRouter'], write: () => ({ token: '' }) },
   userFields: ['loginCode', 'userAuthInfo'],
+  userStorage: [UNION_ID],
 
   actions: {
     accountToken(): CaptchaProof {
@@ -123,8 +128,15 @@ export const useAuth = defineStore('auth', {
       for (const token of [await this.tradeAccountToken(), shell()?.xStreamId, tokenBefore])
         if (token && (await this.loginByLoginToken(token))) return true
       // keep the token of another login that was faster
-      if (getToken() === tokenBefore) setToken('')
+      if (getToken() === tokenBefore) {
+        setToken('')
+        this.setUnionId('')
+      }
       return false
+    },
+    setUnionId(unionId: string) {
+      this.userAuthInfo.unionId = unionId
+      storage.set(UNION_ID, unionId)
     },
     async tradeAccountToken() {
       const token = this.accountToken().token || (await this.getTokenByTemp())
@@ -199,11 +211,11 @@ export const useAuth = defineStore('auth', {
       return this.loadMore(await useUser().getUserInfo())
     },
     loadMore(user: User) {
-      this.userAuthInfo.unionId = user.unionId
+      this.setUnionId(user.unionId)
       void this.getOpenIdByToken()
       // pages that need the coupons load them again after a failure
       loadCoupons().catch(ignoreApiError)
-      void keepTrying(countCart)
+      void keepTrying(tidyUpCart)
       return user
     },
 

@@ -1,5 +1,5 @@
 import type { Ref } from 'vue'
-import { isRefusal } from '@/core/apiError'
+import { gotNoReply, isRefusal } from '@/core/apiError'
 import { unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { toast, withLoading } from '@/core/notices'
@@ -16,7 +16,8 @@ interface Options {
   phone: () => string
   /** Runs after the captcha. Default: sends the code. */
   onToken?: (proof: CaptchaProof) => unknown
-  onSent?: () => void
+  /** Runs once the customer can enter the code. `isConfirmed` is false when no answer came. */
+  onSent?: (isConfirmed: boolean) => void
 }
 
 /**
@@ -41,20 +42,27 @@ export function useSmsCode({ name, phone, onToken, onSent }: Options) {
     start(sentAt ? Math.max(0, sentAt + MINUTE - phoneClock()) / SECOND : 0)
   })
 
+  /** False when no answer came. The SMS may have been sent all the same, so the page goes on to its code. */
   async function send(proof: CaptchaProof) {
     const sending = withLoading('发送中', async () => {
-      await fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() })
+      try {
+        await fetchSmsCodeWithInvisibleApi({ ...proof, phone: phone() })
+      } catch (failure) {
+        if (gotNoReply(failure)) return false
+        throw failure
+      }
       // the waiting time also counts after the customer has left the page
       storage.set(record, phoneClock(), MINUTE)
+      return true
     })
-    await unlessLeft(sending).catch(tellFailure)
-    toast('验证码发送成功')
-    start(MINUTE / SECOND)
+    const isConfirmed = await unlessLeft(sending).catch(tellFailure)
+    toast(isConfirmed ? '验证码发送成功' : '网络不稳定，若已收到验证码请直接输入')
+    if (isConfirmed) start(MINUTE / SECOND)
+    return isConfirmed
   }
 
   async function sendNow(proof: CaptchaProof) {
-    await send(proof)
-    onSent?.()
+    onSent?.(await send(proof))
   }
 
   return { seconds, openCaptcha, send, clear: () => storage.remove(record) }

@@ -68,12 +68,14 @@ export const getRefundReasonApi = (orderNum: string) =>
     listOf(reasons, toRefundReason),
   )
 /** True when the refund was accepted. */
-export const createRefundApi = ({ orderNum, userName = '', userAccount = '', ...refund }: RefundRequest) =>
+export const createRefundApi = ({ orderNum, reasonIds, reason, isFastRefund, ...payee }: RefundRequest) =>
   post<boolean | undefined>(`${ORDER}/refund/create_refund`, {
-    ...refund,
+    reasonIds,
+    reason,
+    isFastRefund,
     orderNo: orderNum,
-    userName,
-    userAccount,
+    userName: payee.userName ?? '',
+    userAccount: payee.userAccount ?? '',
     platform: ORDER_PLATFORM,
   }).then(Boolean)
 export const refundUpdateAccountApi = (params: { orderNo: string; userName: string; userAccount: string }) =>

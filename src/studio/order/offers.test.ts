@@ -3,7 +3,7 @@ import { beijingMoment } from '@/core/time'
 import { toOrderReply } from '../../../backend/areas/orders'
 import { createChain } from '../../../backend/data'
 import { orderBy } from '../../../backend/data/orderSeed'
-import { cardButtons, menuRows, stageLinks } from './offers'
+import { cardButtons, claimsOf, menuRows, stageLinks } from './offers'
 import { handleOrderData, type Order } from './records'
 import { moveRoute, refundRoute, secondsToPay, shootRefundRoute } from './rules'
 
@@ -21,6 +21,7 @@ const order = (label: string, change: Partial<Order>): Order => ({
 const TODAY = { reserveTime: '2026-12-26 18:00' }
 const YESTERDAY = { reserveTime: '2026-12-25 18:00' }
 const FAMILY = { storeType: 'family' } as const
+const GOODS_DUE = { retailNeedPayMoney: 39.9, createdAt: '2026-12-26 08:45:00' }
 const OF_2020 = { createdAt: '2020-05-31 10:00:00' }
 
 test.each<Case<string>>([
@@ -29,6 +30,10 @@ test.each<Case<string>>([
   ['unpaid at the desk', {}, ''],
   ['run out', {}, ''],
   ['today', {}, '拍前提醒 门店导航'],
+  ['goods', GOODS_DUE, '拍前提醒 门店导航 去付款'],
+  ['goods', { ...GOODS_DUE, isPc: true }, '拍前提醒 门店导航'],
+  ['goods', { ...GOODS_DUE, createdAt: '2026-12-26 08:29:00' }, '拍前提醒 门店导航'],
+  ['goods', { ...GOODS_DUE, state: 'refunding' }, '门店导航'],
   ['retouching', {}, '门店导航'],
   ['ready to view', {}, '预约看片'],
   ['ready to view, family line', {}, '选择看片方式'],
@@ -52,6 +57,7 @@ test.each<Case<string>>([
   ['waiting, with a charm product', { state: 'working' }, ''],
   ['poses saved, gold line', {}, '查看动作'],
   ['several goods', {}, '提货码'],
+  ['several goods', { state: 'refunding' }, ''],
   ['complete', {}, '去使用汀朵兽 送你汀朵兽优惠'],
   ['complete', { state: 'refunding' }, '送你汀朵兽优惠'],
   ['complete', { state: 'canceled' }, ''],
@@ -68,7 +74,9 @@ test.each<Case<string>>([
   ['retake', {}, 'contact question refund'],
   ['family line', { ...TODAY, canContinueModify: false }, 'contact advice question modify refund'],
   ['goods', {}, 'contact question modify retailTake refund'],
-  ['goods', { state: 'closed_by_refund' }, 'question retailTake refund delete'],
+  ['goods', { state: 'closed_by_refund' }, 'question retailTake refund'],
+  ['goods', { state: 'finished' }, 'question retailTake'],
+  ['goods', { state: 'finished', isRetailTake: false }, 'question'],
   ['viewing booked', {}, 'contact question cancel'],
   ['viewing booked', FAMILY, 'contact question'],
   ['refunding', {}, 'contact question'],
@@ -77,6 +85,16 @@ test.each<Case<string>>([
   ['complete', {}, 'question delete'],
 ])('the menu of "%s" with %o', (label, change, rows) => {
   expect(menuRows(order(label, change), NOW).join(' ')).toBe(rows)
+})
+
+test.each<Case<string>>([
+  ['complete', {}, '饰品提货 兑换黑胶VIP 开具发票'],
+  ['complete', { state: 'closed' }, ''],
+  ['several goods', { state: 'finished', invoiceAble: false }, '领取生日礼遇'],
+  ['paid by gift card', { state: 'finished' }, ''],
+  ['not rated', {}, ''],
+])('deleting "%s" with %o costs the customer: %s', (label, change, claims) => {
+  expect(claimsOf(order(label, change), NOW).join(' ')).toBe(claims)
 })
 
 test.each<Case<string>>([
@@ -89,6 +107,7 @@ test.each<Case<string>>([
   ['retake', YESTERDAY, 'shootDay'],
   ['retake', {}, 'retake'],
   ['goods', { allowRefund: 0 }, 'retailRefundList'],
+  ['refunded, goods to return', { ...YESTERDAY, isRetakeOrder: true }, 'retailRefundList'],
   ['tomorrow, with a fee', {}, 'refund'],
   ['tomorrow, with a fee', { reserveTime: '' }, 'refund'],
   ['limited purchase, nothing to refund', {}, 'hotline'],

@@ -1,5 +1,15 @@
-import type { Order } from './records'
-import { hasRunOut, hasShootDayCome, isClosed, isFamily, isPayable, offersRefund } from './rules'
+import { isRefunded, type Order } from './records'
+import {
+  hasGoodsLeft,
+  hasGoodsToPay,
+  hasRunOut,
+  hasShootDayCome,
+  isClosed,
+  isFamily,
+  isMusic,
+  isPayable,
+  offersRefund,
+} from './rules'
 import type { OperateType, OrderState } from './vocabulary'
 
 // Buttons, links and menu rows of an order card, each table in the order of the screen.
@@ -32,7 +42,7 @@ const BUTTONS = {
       ? expectsViewing(order)
       : viewsOnline(order) || ['wait_shooting', 'refunding', 'working'].includes(order.state),
   取消订单: (order, now) => isPayable(order, now) && !order.isRetakeOrder,
-  去付款: isPayable,
+  去付款: (order, now) => isPayable(order, now) || hasGoodsToPay(order, now),
   晒照片: order => order.isShare && !isFamily(order),
   评价: order => order.isShowSatisfactionEvaluation,
   发布故事: order => order.isShare && isFamily(order),
@@ -49,8 +59,10 @@ export const cardButtons = (order: Order, now: number) => offered<CardButton>(BU
 
 const WITHOUT_PHOTOS: OrderState[] = ['submitted', 'closed', 'closed_by_refund', 'canceled', 'refunding']
 
+const hasGiftCode = (order: Order) => order.birthGiftStatus === 'exchanged' && !isRefunded(order)
+
 const LINKS = {
-  提货码: order => order.birthGiftStatus === 'exchanged',
+  提货码: hasGiftCode,
   填写职场魅力: order => waitsForShoot(order) && order.hasCharmWorkplaceProduct,
   选择动作: order => waitsForShoot(order) && Number(order.selectPosesStatus) === 1,
   查看动作: order => waitsForShoot(order) && Number(order.selectPosesStatus) === 2,
@@ -81,9 +93,23 @@ const ROWS = {
   retailTake: order => order.isRetailTake,
   refund: (order, now) =>
     offersRefund(order) && isIn(order, now, 'wait_shooting', 'working', 'closed_by_refund'),
-  delete: (order, now) => isIn(order, now, 'finished', 'closed', 'closed_by_refund', 'closed_by_turn_out'),
+  delete: (order, now) =>
+    isIn(order, now, 'finished', 'closed', 'closed_by_refund', 'closed_by_turn_out') && !hasGoodsLeft(order),
   cancel: canChangeViewing,
 } satisfies Partial<Offers<OperateType>>
 
 export type MenuRow = keyof typeof ROWS
 export const menuRows = (order: Order, now: number) => offered<MenuRow>(ROWS, order, now)
+
+const hasMusic = ({ productInfo }: Order) => productInfo.some(isMusic)
+
+/** What the customer can still do with a finished order, apart from its photos. */
+const CLAIMS = {
+  饰品提货: hasMusic,
+  兑换黑胶VIP: hasMusic,
+  领取生日礼遇: hasGiftCode,
+  开具发票: order => order.invoiceAble,
+} satisfies Offers<string>
+
+export const claimsOf = (order: Order, now: number) =>
+  order.state === 'finished' ? offered(CLAIMS, order, now) : []

@@ -43,13 +43,17 @@ const order = (fields: Partial<OrderReply> = {}) =>
   })
 
 it.each([
-  ['wait_shooting', '0.00', true],
-  ['wait_shooting', 0, false],
-  ['closed_by_refund', '0.00', false],
-  ['closed_by_refund', undefined, true],
-] as const)('an order in %s with %o to refund offers a refund: %s', (status, allowRefundMoney, isRefund) => {
-  expect(order({ status, paymentInfo: { allowRefundMoney } })).toMatchObject({ isRefund })
-})
+  ['wait_shooting', 79, '0.00', true],
+  ['wait_shooting', 79, 0, false],
+  ['wait_shooting', 0, 0, true],
+  ['closed_by_refund', 79, '0.00', false],
+  ['closed_by_refund', 79, undefined, true],
+] as const)(
+  'an order in %s for %i yuan with %o to refund offers a refund: %s',
+  (status, realMoney, allowRefundMoney, isRefund) => {
+    expect(order({ status, paymentInfo: { realMoney, allowRefundMoney } })).toMatchObject({ isRefund })
+  },
+)
 
 describe('the lines of an order', () => {
   const unpaid = line({

@@ -29,10 +29,10 @@ export interface HomeOrder {
 
 /**
  * Before the shoot, the text "0.00" still offers a refund, which then explains that nothing can be paid back.
- * The number 0 means that no refund is offered.
+ * The number 0 means that no refund is offered, unless a coupon or product card has paid the whole order.
  */
-const hasRefund = ({ status, paymentInfo: { allowRefundMoney: amount } }: OrderReply) =>
-  (status === 'wait_shooting' ? amount : Number(amount)) !== 0
+const hasRefund = ({ status, paymentInfo: { allowRefundMoney: amount, realMoney } }: OrderReply) =>
+  status === 'wait_shooting' ? amount !== 0 || !toAmount(realMoney) : Number(amount) !== 0
 
 /** Converts an order for all pages: amounts are added up, states become text. */
 export function handleOrderData(reply: OrderReply) {
@@ -46,6 +46,7 @@ export function handleOrderData(reply: OrderReply) {
   const lines = keptLines(reply)
   const returnsGoods = withRetail?.isRefundTheGoods === true
   const lookPhotoAppointment = handleLookPhotoAppointment(reply.lookPhotoInfo)
+  const isInvoiced = Number(reply.invoiceId ?? 0) !== 0
 
   return {
     id: reply.orderId,
@@ -90,7 +91,9 @@ export function handleOrderData(reply: OrderReply) {
     allowRefundMoney: toAmount(paid.allowRefundMoney),
     allowRefund: reply.status === 'wait_shooting' ? toAmount(paid.allowRefundMoney) : 0,
     isRefund: hasRefund(reply) || returnsGoods,
-    invoiceState: `${Number(reply.invoiceId ?? 0) === 0 ? '暂未' : '已'}开具发票`,
+    invoiceState: `${isInvoiced ? '已' : '暂未'}开具发票`,
+    /** Gift-card money is not invoiced. */
+    invoiceAble: !isInvoiced && toAmount(paid.realMoney) > toAmount(paid.giftCardPayMoney),
 
     ...retail,
     host: withRetail?.retailHost ?? '',

@@ -45,6 +45,8 @@ export function toRefundReason(reply: RefundReasonReply): RefundReason {
 
 export interface RefundRequest {
   orderNum: string
+  /** The amount that the customer has seen. */
+  shownMoney: number
   reasonIds: number[]
   reason: string
   /** Pays the money to the gift-card account at once. */

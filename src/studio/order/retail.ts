@@ -111,6 +111,7 @@ export function handleOrderRetailOrder(status: OrderState, replies: RetailOrderR
     retailRealPay: sumMoney(...counted.map(({ realPay }) => realPay)),
     retailOriginalPay: sumMoney(...counted.map(({ originalPay }) => originalPay)),
     retailNeedPayMoney: sumMoney(...unpaid.map(({ needPayMoney }) => needPayMoney)),
+    unPayRetailProdArr: unpaid.flatMap(({ productInfo }) => productInfo),
     retailProdInfo: counted.flatMap(({ productInfo }) => productInfo),
   }
 }

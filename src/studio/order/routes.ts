@@ -21,9 +21,11 @@ export async function prepareTimeChange(order: Order) {
   useReservation().setOrderDataToReserveOrder({ ...order, onlyWorkDay }, { purpose: 'shoot', modify: true })
 }
 
+export const NO_MOVES_LEFT = '您修改预约已超出限制，请联系客服或门店进行修改～'
+
 const MOVES: Actions<MoveRoute> = {
   meituan: () => showJumpMiniPop('mt_reserve'),
-  familyLimit: () => toast('您修改预约已超出限制，请联系客服或门店进行修改～'),
+  familyLimit: () => toast(NO_MOVES_LEFT),
   familyToday: () => toast('拍摄当天不支持修改预约，请联系客服或门店～'),
   familyPast: () => toast('订单已超过预约时间请联系客服或门店修改～'),
   family: () => showJumpMiniPop(),

@@ -17,7 +17,11 @@ function orderDay({ reserveTime }: Order, now: number) {
   return reserveTime < today ? 'past' : 'later'
 }
 
-export const hasShootDayCome = (order: Order, now: number) => ['today', 'past'].includes(orderDay(order, now))
+/** Of a refunded order, only goods can be left. */
+export const hasShoot = ({ state }: Order) => state !== 'closed_by_refund'
+
+export const hasShootDayCome = (order: Order, now: number) =>
+  hasShoot(order) && ['today', 'past'].includes(orderDay(order, now))
 
 const SECONDS_TO_PAY = 30 * 60
 
@@ -33,6 +37,22 @@ export const hasRunOut = ({ state, createdAt }: Order, now: number) =>
 /** Orders from a store's counter are paid there. */
 export const isPayable = (order: Order, now: number) =>
   order.state === 'submitted' && !order.isPc && !hasRunOut(order, now)
+
+/**
+ * A shoot that coupons or gift cards have paid is booked at once, while its goods can still wait for payment.
+ */
+export const hasGoodsToPay = ({ state, isPc, retailNeedPayMoney, createdAt }: Order, now: number) =>
+  (state === 'wait_shooting' || state === 'working') &&
+  !isPc &&
+  retailNeedPayMoney > 0 &&
+  secondsToPay(createdAt, now) > 0
+
+/** Paid goods that were neither collected nor refunded. */
+export const hasGoodsLeft = ({ isRetailTake, retailOrder }: Order) =>
+  isRetailTake || retailOrder.some(({ state }) => ['paid', 'transporting', 'refunding'].includes(state))
+
+export const isMusic = ({ thirdPartyProductType }: Order['productInfo'][number]) =>
+  thirdPartyProductType === 'cloud_music'
 
 /** Closed by the studio or expired. Orders cancelled by the customer are not included. */
 export const isClosed = (order: Order, now: number) =>
@@ -62,7 +82,7 @@ const REFUNDS: Rule<'meituan' | 'familyToday' | 'familyPast' | 'family' | 'shoot
   ['familyPast', familyWaits('past')],
   ['family', isFamily],
   ['shootDay', hasShootDayCome],
-  ['retake', order => order.isRetakeOrder],
+  ['retake', order => order.isRetakeOrder && hasShoot(order)],
 ]
 
 /** The page for a refund. */

@@ -22,7 +22,8 @@ test.each<[label: string, change: Partial<Order>, lists: string]>([
   ['moved twice', {}, 'refund'],
   ['retake', {}, ''],
   ['store group', {}, 'appoint'],
-  ['refunded, goods to return', {}, 'refund'],
+  ['refunded, goods to return', { modifyCount: 0 }, 'refund'],
+  ['refunded, goods to return', { reserveTime: '2026-12-25 10:00' }, 'refund'],
   ['refunded, goods to return', { isRefund: false }, ''],
 ])('"%s" with %o is listed for "%s"', (label, change, lists) => {
   const orders = [{ ...seeded(label), ...change }]

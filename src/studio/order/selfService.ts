@@ -1,11 +1,11 @@
 import type { Order } from './records'
-import { hasShootDayCome, offersRefund } from './rules'
+import { hasShoot, hasShootDayCome, offersRefund } from './rules'
 import type { OrderState } from './vocabulary'
 
 // The two order lists of customer service: one to change the time, one for refunds.
 
 const FILTERS = {
-  appoint: order => order.modifyCount < 2,
+  appoint: order => hasShoot(order) && order.modifyCount < 2,
   refund: order =>
     offersRefund(order) &&
     (order.state === 'closed_by_refund' || (order.state === 'wait_shooting' && !!order.reserveTime)),

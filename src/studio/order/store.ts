@@ -94,9 +94,15 @@ export const useOrders = defineStore('order', {
     },
 
     async reserveLookPhotoTime(choice: ViewingChoice) {
-      const appointmentInfo = await setLookPhotoAppointment(choice)
-      const order = this.getOrderByOrderNum(choice.orderNum)
-      if (order) order.lookPhotoAppointment = withBooking(order.lookPhotoAppointment, appointmentInfo)
+      const { orderNum, storeId, appointmentTime } = choice
+      const hasArrived = async () => {
+        const { appointmentInfo: booked } = await this.getLookPhotoOrderInfo(orderNum)
+        return booked?.storeId === storeId && appointmentTime.startsWith(booked.startTime)
+      }
+      const appointmentInfo = await untilKnown(() => setLookPhotoAppointment(choice), hasArrived)
+      const order = this.getOrderByOrderNum(orderNum)
+      if (order && appointmentInfo)
+        order.lookPhotoAppointment = withBooking(order.lookPhotoAppointment, appointmentInfo)
     },
 
     async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize' | 'module'>) {

@@ -8,6 +8,7 @@ import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
 import { withBooking } from './lookPhoto'
 import { cancelLookPhotoAppointment } from './lookPhotoApi'
+import { claimsOf } from './offers'
 import type { Order } from './records'
 import { followMove, followRefund, showPickUpCode } from './routes'
 import { isFamily, moveRoute, refundRoute } from './rules'
@@ -18,11 +19,30 @@ import { PENDING_STATE_TEXTS } from './vocabulary'
 /** The effect of an action on the list. */
 export type Outcome = 'changed' | 'removed' | undefined
 
-/** Ignores failures, which the customer has already seen. */
+/** The customer has already seen a failure. After a refusal the card is out of date, so it is loaded again. */
 const action =
   (run: (order: Order) => Promise<Outcome | void> | void) =>
-  async (order: Order): Promise<Outcome> =>
-    (await run(order)?.catch(ignoreApiError)) ?? undefined
+  async (order: Order): Promise<Outcome> => {
+    try {
+      return (await run(order)) ?? undefined
+    } catch (failure) {
+      ignoreApiError(failure)
+      return isRefusal(failure) ? reloadCard(order.num) : undefined
+    }
+  }
+
+async function reloadCard(orderNum: string): Promise<Outcome> {
+  const orders = useOrders()
+  try {
+    await orders.getOrderDetail({ orderNum })
+    return 'changed'
+  } catch (failure) {
+    ignoreApiError(failure)
+    if (!isRefusal(failure)) return
+    delete orders.orderMap[orderNum]
+    return 'removed'
+  }
+}
 
 /** All actions on an order. They ask for confirmation where needed. */
 export function useOrderActions() {
@@ -61,10 +81,12 @@ export function useOrderActions() {
       })
     }),
 
-    remove: action(async ({ num: orderNum, isPc, state }) => {
+    remove: action(async order => {
+      const { num: orderNum, isPc, state } = order
       if (isPc && state === 'submitted') return toast('请联系门店工作人员操作哦～')
-      const content =
-        '删除订单后，照片将无法恢复，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？'
+      const claims = claimsOf(order, now()).join('、')
+      const losses = (claims && `不能再办理${claims}，`) + '照片将无法恢复'
+      const content = `删除订单后，${losses}，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？`
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
         const remove = () => deleteOrderApi(orderNum).then(Boolean)

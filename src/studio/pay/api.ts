@@ -1,4 +1,4 @@
-import { ignoreApiError } from '@/core/apiError'
+import { ignoreApiError, isRefusal } from '@/core/apiError'
 import { get, post } from '@/core/request'
 import type { PayOrder } from '../order/creation'
 import type { PayType } from '../order/vocabulary'
@@ -23,9 +23,11 @@ export const getPaySignApi = (params: {
   paymentType: PayType
   paymentExtend: string
 }) => post<SignReply>(`${PAY}/get_pay_sign`, params)
-/** Closes earlier pay codes. A failure does not stop the payment. */
+/** Closes earlier pay codes. A refusal does not stop the payment. */
 export const closePayOrdersApi = (orders: PayOrder[]) =>
-  post<void>(`${PAY}/close_pay_order`, { orders }).catch(ignoreApiError)
+  post<void>(`${PAY}/close_pay_order`, { orders }).catch(failure => {
+    if (!isRefusal(failure)) throw failure
+  })
 
 export const familyZeroPayApi = (orderNum: string) => post<void>(`${FAMILY_PAY}/zero`, { orderNo: orderNum })
 export const familyCreatePayOrderApi = (params: { orderNo: string; payMoney: number; openId?: string }) =>

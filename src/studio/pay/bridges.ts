@@ -16,6 +16,10 @@ declare global {
 /** The customer has cancelled, or the payment service has refused. */
 export class PayDeclined extends Error {}
 
+/** The customer has closed WeChat's sheet. */
+export const isCancelled = (failure: unknown) =>
+  failure instanceof PayDeclined && failure.cause === 'get_brand_wcpay_request:cancel'
+
 /** Pays inside WeChat's own browser. */
 export async function weChatPayH5({ payInfo, ext }: SignReply) {
   const sign = payInfo?.paySign ? payInfo : ext

@@ -1,5 +1,6 @@
 import { openAddress } from '@/core/address'
 import { unlessLeft } from '@/core/navigation/presence'
+import { untilKnown } from '@/core/untilKnown'
 import type { PayOrder } from '../order/creation'
 import { useUser } from '../user/store'
 import { alipayCashierAddress } from './addresses'
@@ -24,11 +25,18 @@ interface PayRequest {
 export async function payOrder({ type, payCode, ...request }: PayRequest): Promise<PayOutcome> {
   const { payType } = PAY_METHODS[type]
   const isMulti = request.orders.length > 1
-  if (!payCode) await unlessLeft(closePayOrdersApi(request.orders))
+  if (!payCode) await unlessLeft(closeEarlierCodes(request.orders))
   const code =
     payCode ?? (await unlessLeft(createPayOrderApi({ ...request, payType, openId: useUser().base.openId })))
   return PAY_BY_CODE[type](code, isMulti)
 }
+
+/** Codes that are closed late would take the new one with them. So without an answer, there is no new one. */
+const closeEarlierCodes = (orders: PayOrder[]) =>
+  untilKnown(
+    () => closePayOrdersApi(orders),
+    async () => false,
+  )
 
 const PAY_BY_CODE: Record<PayMethod, (code: string, isMulti: boolean) => Promise<PayOutcome>> = {
   async wx(code, isMulti) {

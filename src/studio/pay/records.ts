@@ -62,9 +62,16 @@ interface LinkProductReply {
   product_money?: Amount
 }
 
+/** By the back end's state. All other links are due. */
+const LINK_STAGES: Partial<Record<string, 'alreadyPaid' | 'closed'>> = {
+  gateway_checked: 'alreadyPaid',
+  success_callback_fail: 'alreadyPaid',
+  closed: 'closed',
+}
+
 /** A payment link, for a company's bill or an order. */
 export const toPayLinkInfo = (reply: PayLinkReply) => ({
-  state: reply.payment_link_status,
+  stage: LINK_STAGES[reply.payment_link_status ?? ''] ?? ('due' as const),
   enterpriseName: reply.enterprise_name ?? '',
   accountName: reply.account_name ?? '',
   businessPayMoney: toAmount(reply.pay_money),

@@ -1,7 +1,6 @@
 import { defineStore } from 'pinia'
-import { ApiError, isRefusal } from '@/core/apiError'
 import { unlessLeft } from '@/core/navigation/presence'
-import { whenReconnected } from '@/core/network'
+import { untilKnown } from '@/core/untilKnown'
 import { useUser } from '../user/store'
 import { changePhone, checkPhoneCode, getRebindAppealDetail, rebindAppeal } from './api'
 import {
@@ -12,17 +11,6 @@ import {
   REBIND_TYPE,
   type RebindType,
 } from './records'
-
-/** The account's number. Repeats the question until an answer comes. */
-async function currentPhone(): Promise<string | undefined> {
-  try {
-    return (await useUser().getUserInfo()).phone
-  } catch (failure) {
-    if (!(failure instanceof ApiError) || failure.refused) throw failure
-    await new Promise<void>(resolve => whenReconnected(resolve))
-    return currentPhone()
-  }
-}
 
 /** The confirmed steps of a number change. Not saved, and cleared after use. */
 export const usePhoneChange = defineStore('phoneChange', {
@@ -62,12 +50,9 @@ export const usePhoneChange = defineStore('phoneChange', {
       const user = useUser()
       const type = this.rebindType === REBIND_TYPE.SMS ? 1 : 2
       await unlessLeft(checkPhoneCode(code, newPhone))
-      try {
-        await changePhone({ code, newPhone, oldPhone: user.base.phone ?? '', type })
-      } catch (failure) {
-        // without an answer, the change may have worked
-        if (isRefusal(failure) || (await currentPhone()) !== newPhone) throw failure
-      }
+      const oldPhone = user.base.phone ?? ''
+      const hasArrived = async () => (await user.getUserInfo()).phone === newPhone
+      await untilKnown(() => changePhone({ code, newPhone, oldPhone, type }), hasArrived)
       this.$patch({ rebindType: undefined, rebindNewPhone: newPhone })
       user.merge({ base: { phone: newPhone }, member: {} })
     },

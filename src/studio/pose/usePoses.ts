@@ -1,4 +1,4 @@
-import { keyBy, mapValues } from 'es-toolkit'
+import { isEqual, keyBy, mapValues } from 'es-toolkit'
 import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { livingPages } from '@/core/navigation/stack'
 import { toast } from '@/core/notices'
@@ -94,6 +94,7 @@ function createSelection(orderNum: string) {
     saved,
     picked: computed(() => posesOf(selection.value, product.value?.id)),
     list: computed(() => product.value && lists.value[product.value.id]),
+    hasChanges: computed(() => !isEqual(toSaved(selection.value), toSaved(saved.value))),
     toggle,
     save,
   })

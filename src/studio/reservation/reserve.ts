@@ -1,7 +1,7 @@
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { TOO_MANY_PRODUCTS } from '@/core/failureCodes'
 import { appRouter } from '@/core/navigation/appRouter'
-import { presence, unlessLeft } from '@/core/navigation/presence'
+import { presenceInSheet } from '@/core/navigation/presence'
 import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
@@ -20,9 +20,9 @@ import { useReservation } from './store'
 /** More products per visit need the hotline. */
 export const MOST_PRODUCTS = 3
 
-/** Asks the back end and shows its refusal. Also false when the customer has left the page. */
+/** Asks the back end and shows its refusal. Also false when the customer has left the page or its sheet. */
 export async function canReserve(check: ReservationCheck) {
-  const isHere = presence()
+  const isHere = presenceInSheet()
   // load the next page's code meanwhile
   preloadRoute('reserveTime')
   try {
@@ -51,6 +51,7 @@ interface Choice extends ReservationCheck {
 /** Begins a booking and opens the page for store and time. */
 export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
   const { brand, cityId, storeId, skus } = check
+  const isHere = presenceInSheet()
   if (!packageRules && !storeId && skus.length > MOST_PRODUCTS) {
     void offerHotline()
     return false
@@ -59,9 +60,9 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
 
   // the store's discounts are missing when a link opened the product
   const discounts = useDiscountRules()
-  if (storeId && !discounts.getDiscountRule(storeId).length)
-    await unlessLeft(discounts.getProdDiscountRule(storeId))
-  if (!storeId) await unlessLeft(discounts.needCityRules())
+  if (storeId && !discounts.getDiscountRule(storeId).length) await discounts.getProdDiscountRule(storeId)
+  if (!storeId) await discounts.needCityRules()
+  if (!isHere()) return false
 
   const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
   useReservation().begin({

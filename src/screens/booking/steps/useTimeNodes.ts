@@ -1,4 +1,5 @@
 import { computed, reactive, type Ref, ref, shallowRef, watch } from 'vue'
+import { onLateReturn } from '@/core/navigation/refresh'
 import { now, today } from '@/core/time'
 import { useLoad } from '@/core/useLoad'
 import { dayAndTime, isWeekend } from '@/studio/reservation/days'
@@ -46,6 +47,8 @@ export function useTimeNodes(booking: ReserveOrder, { storeId, isViewing }: Opti
     },
     { watch: [week, storeId] },
   )
+
+  onLateReturn(days.reload)
 
   /** The tapped time, as long as it is free. */
   const slot = computed({

@@ -1,5 +1,6 @@
 import { until } from '@vueuse/core'
 import { computed, type Ref, watch } from 'vue'
+import { onLateReturn } from '@/core/navigation/refresh'
 import { today } from '@/core/time'
 import { useLoad } from '@/core/useLoad'
 import { addDays, CALENDAR_DAYS, daysFrom, firstFreeDay, STRIP_DAYS, toDay } from '@/studio/reservation/days'
@@ -48,6 +49,8 @@ export function useDays(
       ),
     { watch: date, immediate: !!date.value },
   )
+
+  onLateReturn(strip.reload)
 
   /** Shown while the states of the days load, so that the customer can already choose one. */
   const unknownDays = computed(() => daysFrom(dateStart.value, STRIP_DAYS).map(date => toDay({ date })))

@@ -1,5 +1,6 @@
 import { type Ref, ref, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
+import { onLateReturn } from '@/core/navigation/refresh'
 import { useLoad } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
 import { useCity } from '@/studio/city/store'
@@ -57,6 +58,8 @@ export function useStoreTimes(
       immediate: !!date.value,
     },
   )
+
+  onLateReturn(() => date.value && stores.refresh())
 
   watch(
     () => stores.items,

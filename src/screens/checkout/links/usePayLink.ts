@@ -1,5 +1,5 @@
 import { computed, reactive, ref, watch } from 'vue'
-import { ignoreApiError, Outdated } from '@/core/apiError'
+import { gotNoReply, ignoreApiError, isRefusal, Outdated } from '@/core/apiError'
 import { inWechat } from '@/core/host'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
@@ -8,13 +8,14 @@ import { toast, toastThen, withLoading } from '@/core/notices'
 import { storage } from '@/core/storage'
 import { useLoad } from '@/core/useLoad'
 import { checkAuth, runningLogin, toLogin } from '@/studio/login/login'
-import { PayDeclined } from '@/studio/pay/bridges'
+import { isCancelled, PayDeclined } from '@/studio/pay/bridges'
 import type { PayOutcome } from '@/studio/pay/linkPay'
 import type { PayMethod } from '@/studio/pay/records'
 import { useUser } from '@/studio/user/store'
 
 const RESULTS = {
   paid: ['payLinkResSuccess', 0],
+  alreadyPaid: ['payLinkResSuccess', 1],
   inReview: ['payLinkResWaiting', 0],
   failed: ['payLinkResFail', 0],
   invalid: ['payLinkResFail', 1],
@@ -29,15 +30,16 @@ interface PayLinkPage<T> {
   /** From the link. Nothing is loaded without it. */
   code: string
   load: (code: string) => Promise<T>
-  /** Other stages than 'due' and 'closed' open a result page. */
-  stageOf?: (data: T) => 'due' | 'closed' | keyof typeof RESULTS
+  /** Only 'due' can be paid. Other stages than that and 'closed' open a result page. */
+  stageOf: (data: T) => 'due' | 'closed' | keyof typeof RESULTS
+  amountOf: (data: T) => number
   pay: (data: T, type: PayMethod) => Promise<PayOutcome>
   /** For links with an order number: signs in at WeChat once, and shows no toast on success. */
   byOrder?: boolean
 }
 
 /** The shared logic of all payment links. Viewing needs no login, paying does. */
-export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage<T>) {
+export function usePayLink<T>({ code, load, stageOf, amountOf, pay, byOrder }: PayLinkPage<T>) {
   const user = useUser()
   const hasWechat = computed(() => inWechat && !!user.base.openId)
   const method = ref<PayMethod>()
@@ -56,35 +58,48 @@ export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage
       const isHere = presence()
       if (!code) return undefined
       await signIn()
-      const data = await load(code).catch(ignoreApiError)
+      const data = await load(code).catch(failure => {
+        // without an answer, the link may still be good, or even paid
+        if (!isRefusal(failure)) throw failure
+        return undefined
+      })
       if (!isHere() || isPaying.value) return data
 
-      const stage = data ? (stageOf?.(data) ?? 'due') : 'invalid'
-      if (stage === 'due') preselect()
+      const stage = data ? stageOf(data) : 'invalid'
+      if (stage === 'due') method.value ??= bestMethod()
       else if (stage === 'closed') toast('支付链接已失效')
       else return void showResult(stage)
       return data
     },
     { immediate: false },
   )
-  const preselect = () => (method.value = hasWechat.value ? 'wx' : 'alipay')
+  const bestMethod = () => (hasWechat.value ? 'wx' : 'alipay')
   // the openId arrives shortly after the login
-  watch(hasWechat, () => method.value && !isPaying.value && preselect())
+  watch(hasWechat, () => {
+    if (method.value && !isPaying.value) method.value = bestMethod()
+  })
   onPageShow(() => isPaying.value || link.reload())
 
   async function confirm() {
     if (isPaying.value || link.status === 'loading') return
     if (!user.isLoggedIn) return void toLogin()
-    const [data, type] = [link.data, method.value]
+    const [before, type] = [link.data, method.value]
     if (!type) return toast('请选择支付方式')
-    if (!data) return toast('订单状态异常，请联系相关门店哦～')
+    if (!before) return toast('订单状态异常，请联系相关门店哦～')
     if (type === 'wx' && !hasWechat.value) {
       method.value = undefined
       return toast('微信支付暂时不可用，请选择其他支付方式哦～')
     }
 
-    isPaying.value = true
     const isHere = presence()
+    // a colleague may have paid, or the customer in another app
+    await link.reload()
+    const { data, status } = link
+    // the customer has read why
+    if (!data || status === 'failed' || stageOf(data) !== 'due' || !isHere()) return
+    if (amountOf(data) !== amountOf(before)) return toast('金额有变化，请确认后再支付')
+
+    isPaying.value = true
     try {
       const outcome = await withLoading('加载中', () => pay(data, type))
       if (outcome === 'left' || !isHere()) setTimeout(enableAgain, CASHIER_TIMEOUT)
@@ -92,8 +107,12 @@ export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage
       else toastThen('支付成功', () => showResult('paid'), { icon: 'success', duration: 1000 })
     } catch (failure) {
       if (!(failure instanceof PayDeclined)) ignoreApiError(failure)
-      if (failure instanceof Outdated || !isHere()) enableAgain()
-      else toastThen(`支付失败：${(failure as Error).message}`, () => showResult('failed'), { icon: 'error' })
+      if (failure instanceof Outdated || !isHere()) return enableAgain()
+      const text = isCancelled(failure) ? '支付已取消' : `支付失败：${(failure as Error).message}`
+      if (!isCancelled(failure) && !gotNoReply(failure))
+        return toastThen(text, () => showResult('failed'), { icon: 'error' })
+      toast(text, { icon: 'error' })
+      enableAgain()
     }
   }
 
@@ -105,9 +124,12 @@ export function usePayLink<T>({ code, load, stageOf, pay, byOrder }: PayLinkPage
 
   return reactive({
     data: computed(() => link.data),
+    amount: computed(() => (link.data ? amountOf(link.data) : 0)),
+    hasFailed: computed(() => link.status === 'failed' && !link.data),
     isBusy: computed(() => isPaying.value || link.status === 'loading'),
     method,
     hasWechat,
     confirm,
+    reload: link.reload,
   })
 }

@@ -93,6 +93,6 @@ export async function clearOrdered(pending: PendingOrders) {
 
   if (!pending.cart) return
   const { ids, ...place } = pending.cart
-  const cleanUp = useCart().deleteShopCart(place, ids).catch(ignoreApiError)
+  const cleanUp = useCart().removeOrdered(place, ids)
   await Promise.race([cleanUp, new Promise(resolve => setTimeout(resolve, CLEAN_UP_TIMEOUT))])
 }

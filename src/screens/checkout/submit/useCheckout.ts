@@ -9,6 +9,7 @@ import { presence, unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
@@ -19,6 +20,7 @@ import { createOrderApi } from '@/studio/order/api'
 import type { OrderCreation, PayOrder } from '@/studio/order/creation'
 import { OrderSource } from '@/studio/order/vocabulary'
 import { handOffPay, openPaid, settleZero, usePayReturn } from '@/studio/pay/handOff'
+import { refreshPrices } from '@/studio/reservation/refreshPrices'
 import { newShooter } from '@/studio/reservation/shooter'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
@@ -46,7 +48,7 @@ const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
  * ends, the list of orders does not tell whether they exist.
  */
 let creating: Promise<unknown> | undefined
-/** The reload of the discounts after a refusal. */
+/** The reload of discounts and prices after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
 /** Creates the orders and starts their payment. A page orders only once. */
@@ -69,12 +71,17 @@ export function useCheckout() {
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
     if (hasOtherBooking(pending)) return loadOtherBooking(pending)
+    await leadToOrders(pending)
+    return bill.data
+  }
 
+  /** For orders that exist although the reply with their numbers was lost. */
+  async function leadToOrders(pending: PendingOrders, isHere = presence()) {
     stage.value = 'created'
-    await unlessLeft(clearOrdered(pending))
+    await clearOrdered(pending)
+    if (!isHere()) return
     if (pending.isCreated) openOrders()
     else toastThen(WAITS_FOR_PAYMENT, openOrders)
-    return bill.data
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
@@ -167,10 +174,15 @@ export function useCheckout() {
     )
     pendingOrders.write(pending)
 
-    const created = await (creating = createOrderApi(creation)).catch(failure =>
-      fail(failure, creation.orders),
-    )
-    if (!created) return
+    const create = () => createOrderApi(creation)
+    let created
+    try {
+      created = await (creating = untilKnown(create, () => wereCreated(pending)))
+    } catch (failure) {
+      return fail(failure as Error, creation.orders, isHere)
+    }
+    if (!created) return leadToOrders(pending, isHere)
+
     stage.value = 'created'
     trackSubmit(creation.orders, !shooter.isNotSelf, created)
     await clearOrdered(pending)
@@ -182,7 +194,7 @@ export function useCheckout() {
     }
   }
 
-  async function fail(failure: Error, bookings: PricedBooking[]): Promise<undefined> {
+  async function fail(failure: Error, bookings: PricedBooking[], isHere: () => boolean) {
     // the customer declined to log in, and can try again
     if (lacksLogin(failure)) {
       pendingOrders.remove()
@@ -194,7 +206,7 @@ export function useCheckout() {
     if (failure instanceof Outdated) return
     monitor.onReservationError({ ...failure, message: failure.message })
     trackSubmit(bookings, !shooter.isNotSelf, { failReason: failure.message })
-    toast(failure.message)
+    if (isHere()) toast(failure.message)
     // the customer can pay after returning from the login page
     if (failure instanceof ApiError && String(failure.code) === '401') return void (stage.value = 'open')
     if (!isRefusal(failure)) return void (await bill.reload())
@@ -203,7 +215,7 @@ export function useCheckout() {
     reservation.reopen(bookings)
     // so that a refused coupon or price is not offered again
     useCoupons().getAllCoupon().catch(ignoreApiError)
-    refreshing = refreshDiscounts().catch(ignoreApiError)
+    refreshing = Promise.all([refreshDiscounts(), refreshPrices()]).catch(ignoreApiError)
   }
 
   /** Discounts may have changed since the booking was made. */

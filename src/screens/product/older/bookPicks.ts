@@ -2,7 +2,7 @@ import { uniq } from 'es-toolkit'
 import { ApiError } from '@/core/apiError'
 import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
-import { presence, unlessLeft } from '@/core/navigation/presence'
+import { presenceInSheet, unlessLeft } from '@/core/navigation/presence'
 import { preloadRoute } from '@/core/navigation/screens'
 import { toast, withLoading } from '@/core/notices'
 import { randomId } from '@/core/random'
@@ -38,14 +38,18 @@ export const bookingUnits = (items: readonly CartItem[]) =>
   items.filter(isStandalone).length +
   uniq(items.flatMap(({ isEntity, subPackageId }) => (!isEntity && subPackageId) || [])).length
 
-/** Opens the page for store and time. False when that is not possible; a message has then told why. */
+/**
+ * Opens the page for store and time. False when that is not possible, which a message has told, or when the
+ * customer has closed the picker.
+ */
 export async function bookPicks(request: BookingRequest, node: Product, { brand = 'blue', storeId }: Link) {
-  const isHere = presence()
+  const isHere = presenceInSheet()
   const units = bookingUnits(request.items)
   preloadRoute(storeId ? 'storeReserveTime' : 'reserveTime')
   try {
     const isTooMuch = !storeId && units > MOST_PRODUCTS
     const plan = isTooMuch ? undefined : await withLoading('加载中', () => findPlan(request, node, storeId))
+    if (!isHere()) return false
     if (!plan) {
       void offerHotline()
       return false

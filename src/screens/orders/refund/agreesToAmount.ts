@@ -1,0 +1,12 @@
+import { moneyText } from '@/core/money'
+import { confirm, withLoading } from '@/core/notices'
+import { getRefundInfo } from '@/studio/order/api'
+import type { RefundRequest } from '@/studio/order/refundReasons'
+
+/** Near the shoot, a refund costs a fee. Asks again if the amount has changed since the customer has seen it. */
+export async function agreesToAmount({ orderNum, shownMoney }: RefundRequest) {
+  const { realAllowRefundMoney: money } = await withLoading('', () => getRefundInfo(orderNum))
+  if (money === shownMoney) return true
+  const content = `退款金额已由¥${moneyText(shownMoney, 2)}变为¥${moneyText(money, 2)}，是否继续退款？`
+  return !!(await confirm({ content, confirmText: '继续退款' }))
+}
