@@ -82,7 +82,3 @@ export function withQuery(address: string, params: Record<string, unknown>) {
 
 /** Host and path of the app. Not used by a page yet. */
 export const getCurrentURLPath = () => location.host + location.pathname
-
-/** Decodes an address inside a link to this app. */
-export const decodeUrlSymbol = (text: string) =>
-  text.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').replaceAll('-.~', '=')
