@@ -27,8 +27,6 @@ export interface RouteRow {
   alias: string
   /** The page's name in analytics, if different from its title. */
   title?: string
-  /** For links to the page on the web site. */
-  defaultParams?: Params
 }
 
 /**
