@@ -36,7 +36,7 @@ interface ResourceQuery {
   packageIds?: number[]
   cityId?: string
 }
-/** Not used by a page yet. */
+/** @unused */
 export const getFloatWindowsApi = (params: ResourceQuery) =>
   read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', {
     ...params,
