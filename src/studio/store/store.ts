@@ -14,9 +14,6 @@ import {
   toPickableStores,
 } from './records'
 
-/** The lines of `storesByType`. The children's stores are only in `stores`. */
-const BOOKABLE_TYPES: StoreType[] = ['blue', 'gold', 'family', 'dorve']
-
 const emptyConfig = (): CheckStoreConfig => ({
   storeType: 'blue',
   storeList: [],
@@ -60,8 +57,7 @@ export const useStores = defineStore('store', {
   snapshot: { restore: ['stores', 'storesTab', 'checkStoreConfig'] },
 
   getters: {
-    storesByType: state => (type: StoreType) =>
-      BOOKABLE_TYPES.includes(type) ? state.stores.filter(store => store.type === type) : [],
+    storesByType: state => (type: StoreType) => state.stores.filter(store => store.type === type),
     hasBlueStore: state => state.stores.some(store => store.blue),
     hasGoldStore: state => state.stores.some(store => store.gold),
   },
