@@ -185,7 +185,7 @@ test.describe('in 杭州', () => {
     for (const [tab, stores] of [
       ['青禾映家庭', /西溪家庭店/],
       ['青禾映儿童', /滨江儿童店/],
-      ['澜序摄影', /澜序龙坞店/],
+      ['西湖澜序', /澜序龙坞店/],
     ] as const) {
       await page.getByRole('tab', { name: tab }).click()
       await expect(page.getByRole('article')).toHaveText(stores)

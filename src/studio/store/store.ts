@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ApiError } from '@/core/apiError'
-import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
+import { APP_LINES, CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import { useUser } from '../user/store'
 import { fetchStoreInfoApi, fetchStoresByCityCode, getStoreTypesApi } from './api'
@@ -90,7 +90,7 @@ export const useStores = defineStore('store', {
       ...config
     }: CheckStoreOptions) {
       if (!allStores) {
-        const types: StoreType[] = config.storeType ? [config.storeType] : ['blue', 'gold']
+        const types = config.storeType ? [config.storeType] : APP_LINES
         tempStores = allStores = types.flatMap(this.storesByType)
       }
       this.checkStoreConfig = {
