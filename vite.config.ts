@@ -13,6 +13,7 @@ import { missingSettings } from './build/missingSettings.ts'
 import { olderWebViews } from './build/olderWebViews.ts'
 import { pageCode } from './build/pageCode.ts'
 import { rpxToRem } from './build/rpxToRem.ts'
+import { securityPolicy } from './build/securityPolicy.ts'
 import { stateShape } from './build/stateShape.ts'
 
 /** Paths of the back end. Vite's development server forwards them. */
@@ -67,6 +68,7 @@ export default defineConfig(({ mode }) => ({
     compileAhead(),
     messengerStyles(),
     missingSettings(),
+    securityPolicy(),
   ],
   // neither we nor Vant use the Options API
   define: { __VUE_OPTIONS_API__: false },

@@ -57,7 +57,7 @@ test('a jump back over several pages asks for the covered ones, too', async ({ p
     await page.getByRole('button', { name: answer }).click()
     await expect(page).toHaveTitle(title)
     await expect(page.getByRole('dialog')).toHaveCount(0)
-    await page.waitForTimeout(300)
+    await endDoublePress(page)
   }
 })
 

@@ -219,6 +219,7 @@ test('back on a long list, the orders on the screen are loaded again, and others
   expect(await numbers()).toEqual(namesOf(chain.orders))
 
   // on a second phone, the customer books one order and deletes two others
+  await cardOf(35).scrollIntoViewIfNeeded()
   chain.orders = [order(-1), ...seeded.filter((_, at) => at !== 5 && at !== 30)]
   await comeBack()
   await findCard(page, seeded[59])

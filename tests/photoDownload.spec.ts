@@ -1,4 +1,5 @@
 import type { Locator, Page } from '@playwright/test'
+import { range } from 'es-toolkit'
 import sharp from 'sharp'
 import { advance, nextStep } from '../backend/data/studioWork'
 import { follow } from './accountSteps'
@@ -24,6 +25,7 @@ test('a customer rates the shoot, then opens and saves a photo', async ({ page, 
   const submit = button(page, '提 交')
   await submit.click()
   await readToast(page, '请完成评分哦')
+  await expect(page.getByRole('progressbar', { name: '加载中' }), 'nothing is loading').toHaveCount(0)
   await tick(page, '5星')
   await tick(page, '确认')
   await tick(page, '已参与')
@@ -108,6 +110,30 @@ test('a photo can be saved in a web view, on a phone and on a computer', async (
   const file = await downloaded(page, () => save.click())
   expect((await sharp(file).metadata()).format).toBe('jpeg')
   await expect(page.getByRole('status')).toBeHidden()
+})
+
+test('of many photos, only those near the current one are drawn', async ({ page, backend }) => {
+  const order = seeded(backend, 'nothing to ask, many photos')
+  order.photos = range(40).map(at => ({ ...order.photos[0], photoId: 9000 + at }))
+  const photos = page.getByRole('img', { name: '照片' })
+  const photo = (place: number) => page.getByRole('group', { name: `${place} / 40` }).getByRole('img')
+  const scrollTo = (share: number) =>
+    page.locator('.track').evaluate((track, at) => {
+      track.scrollTo({ left: at * (track.scrollWidth - track.clientWidth), behavior: 'instant' })
+    }, share)
+
+  await open(page, `/order/preview/${order.orderNo}?photoIndex=30`)
+  await expect(photo(31)).toBeInViewport()
+  for (const [share, place] of [
+    [1, 40],
+    [0, 1],
+    [0.5, 21],
+  ]) {
+    await scrollTo(share)
+    await expect(photo(place)).toBeInViewport()
+    await expect(page.getByText(`${place} / 40`, { exact: true })).toBeVisible()
+    expect(await photos.count()).toBeLessThan(15)
+  }
 })
 
 test('the download page with other ratings, unconfirmed services, retaken photos and marketing', async ({

@@ -131,6 +131,34 @@ test('after another customer has logged in, the page below is opened again for t
   await expect(page.getByLabel('Words')).toHaveValue('')
 })
 
+for (const how of ['at once', 'before the next call, when it has missed the event'])
+  test(`a tab follows another one that logs in somebody else, ${how}`, async ({ backend, context, page }) => {
+    await asCustomer(context)
+    backend.chain.sessions.set('his', 2)
+    if (how !== 'at once')
+      await page.addInitScript(() => {
+        addEventListener('storage', event => event.stopImmediatePropagation(), { capture: true })
+      })
+    await open(page, '/privateDesk')
+    await expect(customer(page)).toHaveText('林小满')
+
+    const otherTab = await context.newPage()
+    await open(otherTab, '/shootingRemind/1/any?x_stream_id=his')
+    await expect.poll(() => stored(otherTab, 'STATE_SNAPSHOT')).toContain('陈大川')
+    if (how !== 'at once') await tap(page, 'Send')
+    await expect(page).toHaveTitle('首页')
+    await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+    for (const tab of [page, otherTab]) {
+      await follow(tab, '#/desk')
+      await expect(customer(tab)).toHaveText('陈大川')
+    }
+    expect(backend.requests.filter(({ call }) => call === SEND)).toEqual([])
+
+    if (how !== 'at once') return
+    await tap(otherTab, 'Sign out')
+    await expect(page.getByRole('dialog')).toContainText('您已在其他页面退出登录')
+  })
+
 test('a call refused during the silent login is repeated', async ({ backend, context, page }) => {
   await remember(context, { login_token: 'account-1', 'x-stream-id-jssdk': 'of yesterday' })
   backend.answer(ASK, call => customerOf(call).profile.name)

@@ -1,3 +1,5 @@
+import { readFileSync } from 'node:fs'
+import type { Page } from '@playwright/test'
 import sharp from 'sharp'
 import { button, field, shown } from './accountSteps'
 import { MONDAY, takeSlot } from './checkout'
@@ -27,6 +29,21 @@ function removeNewFunctions() {
   for (const [host, names] of newer) for (const name of names.split(' ')) Reflect.deleteProperty(host, name)
 }
 
+/** Sends the page with its Content-Security-Policy, as a real server does. What that blocks counts as an error. */
+async function applyPolicy(page: Page) {
+  const [, policy] = readFileSync('dist-stand-in/policy.conf', 'utf8').match(/"(.+)"/)!
+  await page.route('/', async route => {
+    const response = await route.fetch()
+    const headers = { ...response.headers(), 'content-security-policy': policy }
+    await route.fulfill({ response, headers })
+  })
+  await page.addInitScript(() =>
+    addEventListener('securitypolicyviolation', ({ violatedDirective, blockedURI }) =>
+      console.error(`${violatedDirective} blocks ${blockedURI}`),
+    ),
+  )
+}
+
 test('a customer signs up, books, pays, gets her photos, posts one and earns points', async ({
   context,
   page,
@@ -35,6 +52,7 @@ test('a customer signs up, books, pays, gets her photos, posts one and earns poi
   const openTab = (name: string) => button(page, name).last().tap()
 
   await page.addInitScript(removeNewFunctions)
+  await applyPolicy(page)
   await page.goto('/')
   await signUpBookAndPay({ app: page, cashier: page, goBack: () => page.goBack() })
   const [orderNo] = (await herOrder(page).innerText()).match(/QH\d+/)!

@@ -10,15 +10,22 @@ export async function restOnHome(page: Page, url: string) {
   await page.waitForTimeout(3000)
 }
 
-/** Milliseconds from a tap (or a step back) until the next page has rendered `content`. */
-export const timeToNextPage = (page: Page, { tap, content = '*' }: { tap?: string; content?: string } = {}) =>
+interface Step {
+  /** The element to tap, or an address such as "#/coupon". Without it, the step goes back. */
+  tap?: string
+  content?: string
+}
+
+/** Milliseconds from a step until the next page has rendered `content`. */
+export const timeToNextPage = (page: Page, { tap, content = '*' }: Step = {}) =>
   page.evaluate(
     async ({ tap, content }) => {
       const shown = () => document.querySelector('.page:not([inert])')
       const hasContent = () => [...(shown()?.querySelectorAll(content) ?? [])].some(part => part.textContent)
       const before = shown()
       const start = performance.now()
-      if (tap) document.querySelector<HTMLElement>(tap)!.click()
+      if (tap?.startsWith('#/')) location.hash = tap
+      else if (tap) document.querySelector<HTMLElement>(tap)!.click()
       else history.back()
       do {
         await new Promise(requestAnimationFrame)

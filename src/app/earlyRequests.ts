@@ -76,7 +76,10 @@ function requestHome() {
 }
 
 function rememberedCity() {
-  const { userCity, autoCity } = (savedState.read().city ?? {}) as Record<string, CityChoice | undefined>
+  const { userCity, autoCity } = (savedState.read()?.value.city ?? {}) as Record<
+    string,
+    CityChoice | undefined
+  >
   return [userCity, autoCity, storage.get<CityChoice>('storageCity')].find(city => city?.code)?.code
 }
 

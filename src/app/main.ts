@@ -14,11 +14,12 @@ import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { preloadAddress } from '@/core/navigation/screens'
 import { topPage } from '@/core/navigation/stack'
 import { setPageTable } from '@/core/navigation/table'
+import { whenReplaced } from '@/core/otherTabs'
 import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
 import { useHomeContent } from '@/studio/home/content'
-import { regainLogin } from '@/studio/login/login'
+import { followOtherTab, regainLogin } from '@/studio/login/login'
 import { collectPageEvents } from '@/studio/marketing/pageEvents'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
@@ -33,6 +34,7 @@ loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 collectPageEvents()
 whenLoginIsLost(regainLogin)
+whenReplaced(followOtherTab)
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 
 const app = createApp(App)

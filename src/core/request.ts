@@ -3,6 +3,7 @@ import { isSilentCode } from './failureCodes'
 import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
 import { notices, toast } from './notices'
+import { isStillCustomer } from './otherTabs'
 import { getToken, session } from './session'
 import { settings } from './settings'
 
@@ -44,11 +45,15 @@ export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = r
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
   let sender = senderOf(call)
+  if (sender.canLogIn && !(await isStillCustomer())) {
+    if (!call.repeatable) throw new Outdated()
+    sender = senderOf(call)
+  }
   let reply = await callGateway(call, sender.token)
 
   if (lacksLogin(reply) && sender.canLogIn) {
     const isLoggedIn = await logInAgain(sender)
-    if (!sender.hasLeft()) {
+    if (!sender.hasLeft() && (await isStillCustomer())) {
       if (!isLoggedIn) throw reply
       // the refused call has changed nothing, so even a write can be sent again
       sender = senderOf(call)

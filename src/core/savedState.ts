@@ -2,6 +2,14 @@ import { HOUR, storage } from './storage'
 
 export type Slices = Record<string, Record<string, unknown>>
 
+interface SavedState {
+  value: Slices
+  /** The version of the app, see `SHAPE`. */
+  shape: number
+  /** The id of the customer whose data it contains. */
+  owner?: number
+}
+
 /** Kept for two hours after the last change. Outside scripts read its `value`. */
 const KEY = 'STATE_SNAPSHOT'
 
@@ -9,10 +17,14 @@ const KEY = 'STATE_SNAPSHOT'
 const SHAPE = Number(import.meta.env.VITE_STATE_SHAPE ?? 0)
 
 export const savedState = {
-  /** Empty if another version of the app has saved it, since its records could be incompatible. */
-  read(): Slices {
-    const saved = storage.get<{ value?: Slices; shape?: number }>(KEY)
-    return (saved?.shape === SHAPE && saved.value) || {}
+  /** Undefined if another version of the app has saved it, since its records could be incompatible. */
+  read() {
+    const saved = storage.get<SavedState>(KEY)
+    return saved?.shape === SHAPE && saved.value ? saved : undefined
   },
-  write: (value: Slices) => storage.set(KEY, { value, shape: SHAPE }, 2 * HOUR),
+  write: (value: Slices, owner?: number) => storage.set(KEY, { value, shape: SHAPE, owner }, 2 * HOUR),
+
+  /** As it is stored, to notice that another tab has saved. */
+  text: () => storage.getText(KEY),
+  valueIn: (text: string) => (JSON.parse((JSON.parse(text) as { value: string }).value) as SavedState).value,
 }

@@ -49,6 +49,7 @@ it('ignores the state of another version, and fields of a wrong type', async () 
   const saved = { user: { base: null, rules: { first: 1 } }, photo: { album: [1] } }
   const { user } = await start(saved)
   expect(user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
+  hide()
 
   const updated = await start({ user: { base: { id: 1 }, rules: [2] }, photo: { album: [1] } }, 1)
   expect(updated.user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
@@ -71,4 +72,16 @@ it('removes the customer’s data, even from stores that are not in use yet', as
     cart: { discounts: [2], token: '' },
   })
   expect(localStorage.getItem('checked')).toBeNull()
+})
+
+it('keeps what another tab has changed', async () => {
+  const saved = { user: { base: { id: 1 }, tips: 'none', rules: [1] } }
+  const first = await start(saved)
+  const second = await start(saved)
+  first.useCart().entries = [7]
+  hide()
+  second.user.rules = [2]
+  await nextTick()
+  hide()
+  expect(read()).toMatchObject({ user: { rules: [2] }, cart: { entries: [7] } })
 })

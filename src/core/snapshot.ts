@@ -1,6 +1,7 @@
 import type { PiniaPluginContext, StateTree, Store } from 'pinia'
 import { ReactiveEffect } from 'vue'
-import { savedState, type Slices } from './savedState'
+import type { Slices } from './savedState'
+import { sharedState, withoutUserFields } from './sharedState'
 import { storage } from './storage'
 import { type UserData, userData } from './userData'
 
@@ -11,6 +12,8 @@ declare module 'pinia' {
     snapshot?: {
       /** The fields to restore at the next start. */
       restore: readonly (keyof S)[]
+      /** Those of them that the customer writes. Each tab has its own. */
+      drafts?: readonly (keyof S)[]
       /** Additional fields to save: for scripts outside the app, or to overwrite a secret. */
       write?: (state: S) => Record<string, unknown>
     }
@@ -22,11 +25,15 @@ declare module 'pinia' {
 }
 
 /** Saved state of stores that are not in use yet. It is kept unchanged. */
-let unused = savedState.read()
+let unused = sharedState.read()
 
 interface Options extends Partial<UserData> {
   state?: () => StateTree
-  snapshot?: { restore: readonly string[]; write?: (state: StateTree) => StateTree }
+  snapshot?: {
+    restore: readonly string[]
+    drafts?: readonly string[]
+    write?: (state: StateTree) => StateTree
+  }
 }
 
 const stores = new Map<Store, Options>()
@@ -73,9 +80,12 @@ function write() {
 // Tracks all fields that it reads. Cheaper than `$subscribe`, which traverses the whole store at each change.
 const writing = new ReactiveEffect(() => {
   const value: Slices = { ...unused }
-  for (const [{ $id, $state }, { snapshot }] of stores)
+  const drafts: Slices = {}
+  for (const [{ $id, $state }, { snapshot }] of stores) {
     if (snapshot) value[$id] = { ...$state, ...snapshot.write?.($state) }
-  savedState.write(value)
+    if (snapshot?.drafts) drafts[$id] = pick($state, snapshot.drafts)
+  }
+  sharedState.write(value, drafts)
 })
 writing.scheduler = schedule
 
@@ -84,12 +94,7 @@ document.addEventListener('visibilitychange', () => document.visibilityState ===
 
 /** Resets the customer's fields in all stores, including those not in use yet. */
 function resetUserFields() {
-  for (const [id, slice] of Object.entries(unused)) {
-    const declared = userData.of(id)
-    // unknown store: drop its data, they may belong to the last customer
-    if (!declared) delete unused[id]
-    else for (const field of declared.userFields) delete slice[field]
-  }
+  unused = withoutUserFields(unused)
   for (const [store, { state, userFields }] of stores)
     if (state && userFields) store.$patch((now: StateTree) => Object.assign(now, pick(state(), userFields)))
   schedule()
@@ -97,8 +102,9 @@ function resetUserFields() {
 
 /** Removes all data of the customer, including local storage. */
 export function forgetUser() {
-  userData.storageKeys().forEach(key => storage.remove(key))
-  userData.setOwner(undefined)
+  // what is stored can already belong to the customer of another tab
+  if (userData.isReplaced()) userData.release()
+  else userData.storageKeys().forEach(key => storage.remove(key))
   resetUserFields()
 }
 

@@ -8,28 +8,45 @@ export interface UserData {
 
 // Stores are created with the first page that uses them, but the customer's data must be cleared in all of
 // them. So each store saves here which of its data belong to the customer.
-const KEY = 'USER_DATA'
+export const USER_DATA = 'USER_DATA'
 
 interface Declarations {
   /** The id of the customer whose data are stored. */
   owner?: number
+  /** The id of the customer whose login token is stored. Unknown at the beginning of a login. */
+  customer?: number
   stores: Partial<Record<string, UserData>>
 }
 
-const declarations: Declarations = { stores: {}, ...storage.get<Declarations>(KEY) }
+// not kept in memory, since all tabs share it
+const read = (): Declarations => ({ stores: {}, ...storage.get<Declarations>(USER_DATA) })
+
+/** The customer of this tab. Another tab can log in somebody else. */
+let customerHere = read().customer
 
 export const userData = {
-  of: (store: string) => declarations.stores[store],
-  storageKeys: () => Object.values(declarations.stores).flatMap(data => data?.userStorage ?? []),
-  owner: () => declarations.owner,
+  of: (store: string) => read().stores[store],
+  storageKeys: () => Object.values(read().stores).flatMap(data => data?.userStorage ?? []),
+  owner: () => read().owner,
 
   declare(store: string, data: UserData) {
+    const declarations = read()
     if (JSON.stringify(declarations.stores[store]) === JSON.stringify(data)) return
     declarations.stores[store] = data
-    storage.set(KEY, declarations)
+    storage.set(USER_DATA, declarations)
   },
   setOwner(owner: number | undefined) {
-    declarations.owner = owner
-    storage.set(KEY, declarations)
+    customerHere = owner
+    storage.set(USER_DATA, { ...read(), owner, customer: owner })
   },
+  /** Call it after storing a login token whose customer is not known yet. */
+  beginLogin() {
+    customerHere = undefined
+    storage.set(USER_DATA, { ...read(), customer: undefined })
+  },
+
+  /** Another tab has signed out or logged in somebody else, so the stored login is no longer that of this tab. */
+  isReplaced: () => customerHere !== undefined && read().customer !== customerHere,
+  /** Ends this tab's login, and keeps what is stored. */
+  release: () => void (customerHere = undefined),
 }

@@ -36,7 +36,7 @@ export default async function ({ backend, backendOfTests, onPhone }: Bench) {
   return rows
 }
 
-const picturesOnScreen = (page: Page) =>
+export const picturesOnScreen = (page: Page) =>
   page.evaluate(() =>
     [...document.images].flatMap(image => {
       const { top, left, width, height } = image.getBoundingClientRect()
@@ -54,7 +54,7 @@ function barePage(pictures: Awaited<ReturnType<typeof picturesOnScreen>>) {
 }
 
 /** Milliseconds from opening an address until the content and all these pictures are rendered. */
-async function timeToContent(page: Page, address: string, pictures: string[], content = 'img') {
+export async function timeToContent(page: Page, address: string, pictures: string[], content = 'img') {
   await page.addInitScript(
     ({ pictures, content }) => {
       const isLoaded = (src: string) =>

@@ -36,43 +36,39 @@ export function useOrderLists() {
 
   /** The numbers of the orders whose cards are on the screen. */
   const onScreen = reactive(new Set<string>())
-  /** Those that were not loaded again since the customer is back. This happens when they come into view. */
+  /** Orders that were not loaded again since the customer has come back. */
   const outdated = reactive(new Set<string>())
   const rowsOnScreen = computed(() =>
-    list.value.items.flatMap(({ num }, row) => (onScreen.has(num) ? [{ num, row }] : [])),
+    list.value.items.flatMap(({ num }, row) => (onScreen.has(num) ? [row] : [])),
   )
+  const lastRow = () => rowsOnScreen.value.at(-1) ?? 0
 
-  /** Loads the list down to the screen, and keeps it visible and usable. */
+  /** Loads the list down to the screen, and a page more, since the customer can scroll meanwhile. */
   function reload() {
     outdated.clear()
-    return list.value.refresh((rowsOnScreen.value.at(-1)?.row ?? 0) + 1)
+    return list.value.refresh(Math.min(lastRow() + 1 + PAGE_SIZE, list.value.items.length))
   }
 
-  /** Loads one page again. Its cards show the new state, since they read it from the Pinia store. */
+  let renewals = 0
+  /** Loads one page again. Its cards then show the new state, since they read it from the Pinia store. */
   async function renew(page: number) {
-    const { items, total } = list.value
-    const tab = current.value
+    const shownList = list.value
+    const { items, total } = shownList
     const known = items.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ num }) => num)
     for (const num of known) outdated.delete(num)
-    const { status } = TABS[tab]
+    const { status } = TABS[current.value]
+    renewals++
     const reply = await orders.getOrderListByTab({ status, page, pageSize: PAGE_SIZE }).catch(ignoreApiError)
-    const isSame =
-      reply?.total === total &&
-      isEqual(
-        reply.list.map(({ num }) => num),
-        known,
-      )
-    // after a new or a deleted order, all later ones are on other pages
-    if (!isSame && tab === current.value) await reload()
+    renewals--
+    const numbers = reply?.list.map(({ num }) => num)
+    if (reply?.total === total && isEqual(numbers, known)) return
+    // an order was added or deleted, so the later ones are on other pages now
+    if (shownList === list.value && shownList.items.length) await reload()
   }
+
   watch(
-    () =>
-      uniq(
-        rowsOnScreen.value
-          .filter(({ num }) => outdated.has(num))
-          .map(({ row }) => Math.floor(row / PAGE_SIZE) + 1),
-      ),
-    pages => pages.forEach(page => void renew(page)),
+    () => rowsOnScreen.value.filter(row => outdated.has(list.value.items[row].num)),
+    rows => uniq(rows.map(row => Math.floor(row / PAGE_SIZE) + 1)).forEach(page => void renew(page)),
   )
 
   /** The waiting orders are reloaded at once, since their tab shows their number. */
@@ -97,7 +93,8 @@ export function useOrderLists() {
     },
     restart() {
       const { items, status } = list.value
-      if (!items.length || status === 'failed') void reload()
+      // far down, only what is on the screen is loaded at once, and the rest when it comes into view
+      if (lastRow() < 2 * PAGE_SIZE || status === 'failed') void reload()
       else for (const { num } of items) outdated.add(num)
       resetOthers()
     },
@@ -112,6 +109,7 @@ export function useOrderLists() {
       if (!outcome) return
       // a pending reply can be older than the change
       if (list.value.status === 'loading') void reload()
+      else if (renewals) outdated.add(order.num)
       resetOthers()
     },
     clear: () => lists.forEach(each => each.clear()),

@@ -35,7 +35,7 @@ export const useCommunity = defineStore('community', {
   }),
   userFields: ['historySearchList', 'publishForm', 'specialPublish'],
   // so that a half-written post survives when the phone closes the app
-  snapshot: { restore: ['publishForm'] },
+  snapshot: { restore: ['publishForm'], drafts: ['publishForm'] },
 
   actions: {
     async getSceneTag() {

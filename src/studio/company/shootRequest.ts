@@ -92,11 +92,12 @@ function toChooseData({ shootDemand, shootPeopleNumType, shootWay, shootTime }: 
   }
 }
 
-const KEY = 'businessServiceFormData'
+/** Storage key of the unsent request. */
+export const SHOOT_DRAFT = 'businessServiceFormData'
 /** Stores the request until it is sent. */
 export const shootDraft = {
-  get: () => storage.get<{ params?: ShootRequest }>(KEY)?.params,
+  get: () => storage.get<{ params?: ShootRequest }>(SHOOT_DRAFT)?.params,
   keep: (params: ShootRequest, city?: object) =>
-    storage.set(KEY, { chooseData: toChooseData(params, city), params }),
-  drop: () => storage.remove(KEY),
+    storage.set(SHOOT_DRAFT, { chooseData: toChooseData(params, city), params }),
+  drop: () => storage.remove(SHOOT_DRAFT),
 }

@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { receiveBusinessPreApi } from './api'
+import { SHOOT_DRAFT } from './shootRequest'
 import type { CompanyBenefit } from './records'
 
 type Benefits = Record<string, CompanyBenefit[]>
@@ -21,4 +22,5 @@ export const useCompanyBenefits = defineStore('activity', {
 export const useShootContact = defineStore('shootContact', {
   state: () => ({ companyName: '', contactName: '', contactPhone: '', remark: '' }),
   userFields: ['companyName', 'contactName', 'contactPhone', 'remark'],
+  userStorage: [SHOOT_DRAFT],
 })

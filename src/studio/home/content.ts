@@ -55,6 +55,7 @@ function homeContent() {
     { once: true },
   )
 
+  // the back end knows the customer by the login token
   const hotProducts = useLoad(forCity(home.getHomeHotProducts), {
     watch: [cityId, () => (session.hasToken() ? (user.base.id ?? userData.owner()) : undefined)],
   })

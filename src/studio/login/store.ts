@@ -6,6 +6,7 @@ import { keepTrying } from '@/core/keepTrying'
 import { getToken, session, setToken } from '@/core/session'
 import { shell } from '@/core/shell/bridge'
 import { DAY, storage } from '@/core/storage'
+import { userData } from '@/core/userData'
 import type { User } from '../user/records'
 import { useUser } from '../user/store'
 import {
@@ -62,10 +63,11 @@ export const useAuth = defineStore('auth', {
   userStorage: [UNION_ID],
 
   actions: {
+    /** Not from the state, since another tab can have signed out. */
     accountToken(): CaptchaProof {
       return {
-        token: this.token || (storage.get<string>('login_token') ?? ''),
-        tokenType: this.tokenType || (storage.get<string>('login_token_type') ?? ''),
+        token: storage.get<string>('login_token') ?? '',
+        tokenType: storage.get<string>('login_token_type') ?? '',
       }
     },
     stashToken({ token, tokenType = '' }: { token: string; tokenType?: string }) {
@@ -185,6 +187,7 @@ export const useAuth = defineStore('auth', {
         if (!useUser().base.id) {
           this.clearAccountToken()
           setToken(loginToken)
+          userData.beginLogin()
         }
         return await this.replaceLogin(loginToken, account)
       } catch (failure) {
@@ -233,6 +236,7 @@ export const useAuth = defineStore('auth', {
     resetUser() {
       useUser().forgetCustomer()
       setToken('')
+      userData.setOwner(undefined)
       storage.remove('temp_token')
       this.clearAccountToken()
     },

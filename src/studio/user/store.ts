@@ -81,6 +81,7 @@ export const useUser = defineStore('user', {
       if (isOther(this.base.id)) this.forgetCustomer()
       // after a restart, only stored records of the last customer are left
       else if (isOther(userData.owner())) forgetUser()
+      // in this order, since another tab reads the token when the owner changes
       if (token) setToken(token)
       userData.setOwner(user.base.id)
       this.merge(user)
