@@ -1,22 +1,18 @@
-import { USER_DATA, userData } from './userData'
+import { CUSTOMER, userData } from './userData'
 
-let startAnew = async () => {}
+let follow = async () => {}
 
 /**
  * Sets what happens when another tab has signed out or logged in somebody else. All tabs share the login, so this
  * one would act for that customer although it still shows its own.
  */
 export function whenReplaced(run: () => Promise<void>) {
-  startAnew = run
+  follow = run
   const check = () => userData.isReplaced() && void run()
-  addEventListener('storage', ({ key }) => key === USER_DATA && check())
+  addEventListener('storage', ({ key }) => key === CUSTOMER && check())
   // a tab in the background can miss that event
   document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && check())
 }
 
-/** False if this tab had to change to another customer. Then nothing may be sent that the last one has asked for. */
-export async function isStillCustomer() {
-  if (!userData.isReplaced()) return true
-  await startAnew()
-  return false
-}
+/** Starts anew for the next customer. What the last one has asked for must not be sent after that. */
+export const startAnew = () => follow()

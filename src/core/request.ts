@@ -3,9 +3,10 @@ import { isSilentCode } from './failureCodes'
 import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
 import { notices, toast } from './notices'
-import { isStillCustomer } from './otherTabs'
+import { startAnew } from './otherTabs'
 import { getToken, session } from './session'
 import { settings } from './settings'
+import { userData } from './userData'
 
 export interface CallOptions extends Pick<Call, 'loginRequest' | 'keepNulls'> {
   /** A part of the login, so it must not wait for a login. */
@@ -48,7 +49,9 @@ export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = r
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
   let sender = senderOf(call)
-  if (sender.canLogIn && !(await isStillCustomer())) {
+  // not awaited in vain, because the start's calls take the replies that have already arrived
+  if (sender.canLogIn && userData.isReplaced()) {
+    await startAnew()
     if (!call.repeatable) throw new Outdated()
     sender = senderOf(call)
   }
@@ -56,7 +59,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
 
   if (lacksLogin(reply) && sender.canLogIn) {
     const isLoggedIn = await logInAgain(sender)
-    if (!sender.hasLeft() && (await isStillCustomer())) {
+    if (!sender.hasLeft() && !userData.isReplaced()) {
       if (!isLoggedIn) throw reply
       // the refused call has changed nothing, so even a write can be sent again
       sender = senderOf(call)

@@ -8,45 +8,47 @@ export interface UserData {
 
 // Stores are created with the first page that uses them, but the customer's data must be cleared in all of
 // them. So each store saves here which of its data belong to the customer.
-export const USER_DATA = 'USER_DATA'
+const KEY = 'USER_DATA'
+type Declarations = Partial<Record<string, UserData>>
 
-interface Declarations {
+// not kept in memory, since all tabs share the storage
+const declarations = () => storage.get<{ stores?: Declarations }>(KEY)?.stores ?? {}
+
+/** Storage key, apart from the declarations, which several tabs write at the same time. */
+export const CUSTOMER = 'CUSTOMER'
+
+interface Customer {
   /** The id of the customer whose data are stored. */
   owner?: number
   /** The id of the customer whose login token is stored. Unknown at the beginning of a login. */
-  customer?: number
-  stores: Partial<Record<string, UserData>>
+  id?: number
 }
-
-// not kept in memory, since all tabs share it
-const read = (): Declarations => ({ stores: {}, ...storage.get<Declarations>(USER_DATA) })
+const stored = () => storage.get<Customer>(CUSTOMER) ?? {}
 
 /** The customer of this tab. Another tab can log in somebody else. */
-let customerHere = read().customer
+let idHere = stored().id
+
+function save(customer: Customer) {
+  idHere = customer.id
+  storage.set(CUSTOMER, customer)
+}
 
 export const userData = {
-  of: (store: string) => read().stores[store],
-  storageKeys: () => Object.values(read().stores).flatMap(data => data?.userStorage ?? []),
-  owner: () => read().owner,
-
+  of: (store: string) => declarations()[store],
+  storageKeys: () => Object.values(declarations()).flatMap(data => data?.userStorage ?? []),
   declare(store: string, data: UserData) {
-    const declarations = read()
-    if (JSON.stringify(declarations.stores[store]) === JSON.stringify(data)) return
-    declarations.stores[store] = data
-    storage.set(USER_DATA, declarations)
+    const stores = declarations()
+    if (JSON.stringify(stores[store]) !== JSON.stringify(data))
+      storage.set(KEY, { stores: { ...stores, [store]: data } })
   },
-  setOwner(owner: number | undefined) {
-    customerHere = owner
-    storage.set(USER_DATA, { ...read(), owner, customer: owner })
-  },
+
+  owner: () => stored().owner,
+  setOwner: (owner?: number) => save({ owner, id: owner }),
   /** Call it after storing a login token whose customer is not known yet. */
-  beginLogin() {
-    customerHere = undefined
-    storage.set(USER_DATA, { ...read(), customer: undefined })
-  },
+  beginLogin: () => save({ owner: stored().owner }),
 
   /** Another tab has signed out or logged in somebody else, so the stored login is no longer that of this tab. */
-  isReplaced: () => customerHere !== undefined && read().customer !== customerHere,
+  isReplaced: () => idHere !== undefined && stored().id !== idHere,
   /** Ends this tab's login, and keeps what is stored. */
-  release: () => void (customerHere = undefined),
+  release: () => void (idHere = undefined),
 }
