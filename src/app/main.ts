@@ -19,7 +19,7 @@ import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
 import { useHomeContent } from '@/studio/home/content'
-import { followOtherTab, regainLogin } from '@/studio/login/login'
+import { regainLogin } from '@/studio/login/login'
 import { collectPageEvents } from '@/studio/marketing/pageEvents'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
@@ -34,7 +34,7 @@ loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 collectPageEvents()
 whenLoginIsLost(regainLogin)
-whenReplaced(followOtherTab)
+whenReplaced(async () => (await import('./followOtherTab')).followOtherTab())
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 
 const app = createApp(App)

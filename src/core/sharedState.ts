@@ -1,4 +1,3 @@
-import { mapValues, omit, pickBy } from 'es-toolkit'
 import { savedState, type Slices } from './savedState'
 import { tabStorage } from './tabStorage'
 import { userData } from './userData'
@@ -32,28 +31,26 @@ export const sharedState = {
     const owner = userData.owner()
     tabStorage.set(DRAFTS, { value: drafts, owner })
     const others = savedState.text() === lastSeen ? undefined : savedState.read()
-    const isMerged = others && lastSeen && others.owner === owner
-    savedState.write(
-      isMerged ? merge(others.value, changes(savedState.valueIn(lastSeen!), value)) : value,
-      owner,
-    )
+    if (others && lastSeen && others.owner === owner) {
+      const before = savedState.valueIn(lastSeen)
+      const hasChanged = (id: string, field: string) =>
+        JSON.stringify(value[id][field]) !== JSON.stringify(before[id]?.[field])
+      value = merge(others.value, value, hasChanged)
+    }
+    savedState.write(value, owner)
     lastSeen = savedState.text()
   },
 }
 
-const merge = (below: Slices, above: Slices): Slices => ({
-  ...below,
-  ...mapValues(above, (slice, id) => ({ ...below[id], ...slice })),
-})
-
-const changes = (before: Slices, now: Slices): Slices =>
-  mapValues(now, (slice, id) =>
-    pickBy(slice, (value, field) => JSON.stringify(value) !== JSON.stringify(before[id]?.[field])),
-  )
-
-/** Removes the data of a customer who is no longer logged in. */
-export function withoutUserFields(value: Slices): Slices {
-  // unknown store: drop its data, they may belong to the last customer
-  const known = pickBy(value, (_, id) => !!userData.of(id))
-  return mapValues(known, (slice, id) => omit(slice!, [...userData.of(id)!.userFields]))
+/** Lays fields over those of another state. */
+function merge(below: Slices, above: Slices, isIncluded = (_id: string, _field: string) => true) {
+  const merged = { ...below }
+  for (const [id, slice] of Object.entries(above))
+    for (const field of Object.keys(slice))
+      if (isIncluded(id, field)) merged[id] = { ...merged[id], [field]: slice[field] }
+  return merged
 }
+
+/** Removes the data of a customer who is no longer logged in. Those of an unknown store may belong to them, too. */
+export const withoutUserFields = (value: Slices) =>
+  merge({}, value, (id, field) => userData.of(id)?.userFields.includes(field) === false)

@@ -8,8 +8,8 @@ import { type LivingPage, topPage } from '@/core/navigation/stack'
 import type { Params, RouteName } from '@/core/navigation/table'
 import { expectWechatReturn } from '@/core/navigation/wechatReturn'
 import { whenReconnected } from '@/core/network'
-import { confirm, toast, withLoading } from '@/core/notices'
-import { getToken, session } from '@/core/session'
+import { toast, withLoading } from '@/core/notices'
+import { session } from '@/core/session'
 import { settings } from '@/core/settings'
 import { forgetEverything } from '@/core/snapshot'
 import { MINUTE, SECOND, storage } from '@/core/storage'
@@ -114,22 +114,6 @@ async function regain() {
   const { isLoggedIn } = useUser()
   if (!isLoggedIn) declinedOn = page
   return isLoggedIn
-}
-
-let following: Promise<void> | undefined
-
-/** Another tab has signed out or logged in somebody else, so this one closes its pages and starts anew. */
-export const followOtherTab = () => (following ??= follow().finally(() => (following = undefined)))
-
-async function follow() {
-  await withLoading('', () => appRouter.replaceAll('home'))
-  // the customer has gone to another page meanwhile, so the next call tries again
-  if (!topPage()?.row.tab) return
-  useUser().forgetCustomer()
-  // not by the account token, which the other tab may still have to replace
-  if (getToken()) await useAuth().loginByLoginToken(getToken()).catch(ignoreApiError)
-  const change = useUser().isLoggedIn ? '登录了另一个账号' : '退出登录'
-  void confirm({ content: `您已在其他页面${change}，这里也随之更新`, showCancel: false })
 }
 
 /**
