@@ -529,7 +529,7 @@ test('leaving a slow checkout and opening it again does not order twice', async 
   const creation = await slow
   await page.goBack()
   await toCheckout(page, backend, [booking])
-  await expect(page.getByRole('progressbar')).toHaveCSS('opacity', '1')
+  await expect(page.getByRole('status')).toHaveText('正在确认上一个订单')
   await expect(payButton(page)).toBeHidden()
   await creation.continue()
   await seeOrdersTab(page)

@@ -67,7 +67,8 @@ export function useCheckout() {
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
 
   async function load(): Promise<Bill | undefined> {
-    await Promise.allSettled([creating, refreshing])
+    await withLoading('正在确认上一个订单', () => Promise.allSettled([creating]))
+    await Promise.allSettled([refreshing])
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
     if (hasOtherBooking(pending)) return loadOtherBooking(pending)
