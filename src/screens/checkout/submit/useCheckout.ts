@@ -79,10 +79,11 @@ export function useCheckout() {
   /** For orders that exist although the reply with their numbers was lost. */
   async function leadToOrders(pending: PendingOrders, isHere = presence()) {
     stage.value = 'created'
+    const isUnpaid = pending.isCreated || (await areUnpaid(pending).catch(() => true))
     await clearOrdered(pending)
     if (!isHere()) return
     if (pending.isCreated) openOrders()
-    else toastThen(WAITS_FOR_PAYMENT, openOrders)
+    else toastThen(isUnpaid ? WAITS_FOR_PAYMENT : '订单已支付成功', openOrders)
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
@@ -90,8 +91,7 @@ export function useCheckout() {
 
   /** Orders from a previous checkout exist, but the customer has booked something else since. */
   async function loadOtherBooking(ordered: PendingOrders) {
-    const isUnpaid = !ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))
-    billNotice = isUnpaid ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
+    billNotice = (await unlessLeft(areUnpaid(ordered))) ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
