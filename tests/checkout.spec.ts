@@ -1,4 +1,5 @@
 import type { Page, Route } from '@playwright/test'
+import { billsOf, payBills } from '../backend/data/bills'
 import { newCard } from '../backend/data/cards'
 import { balanceOf } from '../backend/data/customers'
 import { orderBy } from '../backend/data/orderSeed'
@@ -440,6 +441,23 @@ function madeLate(call: string): Failure {
   }
 }
 
+/** The reply is lost, and the customer pays on another phone before this one asks for the order. */
+function paidElsewhere(): Failure {
+  let search: ReturnType<Backend['postpone']>
+  return {
+    plan(backend) {
+      backend.loseReply(CREATE)
+      search = backend.postpone(LIST)
+    },
+    async during(_, backend) {
+      await search.arrived
+      const orderNum = newOrders(backend)[0].orderNo
+      payBills(backend.chain, billsOf(backend.chain, [{ orderNum, orderType: 'order' }], 1), '礼品卡')
+      search.release()
+    },
+  }
+}
+
 const LOADING = { form: '**/form_content', coupons: '**/preferential_cards', balance: '**/giftCard/info' }
 
 const FAILURES: Record<string, Failure> = { 'only a double tap': {} }
@@ -462,6 +480,8 @@ for (const [name, call] of Object.entries({
   FAILURES[`page reloaded during the ${name}`] = reloadWhileHeld(call)
 for (const [name, call] of Object.entries({ creation: CREATE, "cart's clean-up": CLEAN_UP }))
   FAILURES[`${name} that the back end carries out late`] = madeLate(call)
+
+FAILURES['order paid on another phone'] = paidElsewhere()
 
 test('after any lost request or reply, a booking becomes one order that is paid once', async ({
   context,
@@ -529,7 +549,7 @@ test('leaving a slow checkout and opening it again does not order twice', async 
   const creation = await slow
   await page.goBack()
   await toCheckout(page, backend, [booking])
-  await expect(page.getByRole('progressbar')).toHaveCSS('opacity', '1')
+  await expect(page.getByRole('status')).toHaveText('正在确认上一个订单')
   await expect(payButton(page)).toBeHidden()
   await creation.continue()
   await seeOrdersTab(page)

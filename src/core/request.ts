@@ -2,6 +2,7 @@ import { ApiError, lacksLogin, Outdated } from './apiError'
 import { isSilentCode } from './failureCodes'
 import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
+import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { notices, toast } from './notices'
 import { startAnew } from './otherTabs'
 import { getToken, session } from './session'
@@ -48,6 +49,7 @@ export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = r
 
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
+  const page = topPage()
   let sender = senderOf(call)
   // not awaited in vain, because the start's calls take the replies that have already arrived
   if (sender.canLogIn && userData.isReplaced()) {
@@ -68,7 +70,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   }
 
   if (sender.hasLeft()) return repeatForNextCustomer(call)
-  if (reply instanceof ApiError) throw showFailure(reply, call)
+  if (reply instanceof ApiError) throw showFailure(reply, call, page)
   return reply.value as T
 }
 
@@ -105,11 +107,12 @@ async function repeatForNextCustomer<T>(call: Call & CallOptions): Promise<T> {
 }
 
 /** Shows the message, unless the page handles the error. */
-function showFailure(failure: ApiError, { path, token }: Call & CallOptions) {
+function showFailure(failure: ApiError, { path, token }: Call & CallOptions, page?: LivingPage) {
   const isHandledByPage = isSilentCode(failure.code) || (token !== undefined && lacksLogin(failure))
-  // a background load that fails without a network must not replace a toast such as "加购成功"
-  const hidesToast = !failure.refused && notices.toast
-  if (isHandledByPage || hidesToast) return failure
+  // Without a network, a background load must not replace a toast such as "加购成功", nor may a call of a page
+  // that the customer has left ask for another try on this one.
+  const isOutOfPlace = !failure.refused && (notices.toast || (page && !isOnScreen(page)))
+  if (isHandledByPage || isOutOfPlace) return failure
 
   const isCrop = failure.refused && path.startsWith(settings.cropService)
   toast(isCrop ? '裁剪失败、请选择原图裁剪' : failure.message, { duration: 1500 })

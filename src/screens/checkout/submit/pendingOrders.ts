@@ -1,11 +1,13 @@
 import { isEqual } from 'es-toolkit'
 import { ignoreApiError } from '@/core/apiError'
 import { MINUTE, storage } from '@/core/storage'
+import { beijingMoment, now } from '@/core/time'
 import type { StoreType } from '@/studio/brands/records'
 import { useCart } from '@/studio/cart/store'
 import { useCoupons } from '@/studio/coupon/store'
 import { getOrderListApi } from '@/studio/order/api'
 import type { Order } from '@/studio/order/records'
+import { isClosed } from '@/studio/order/rules'
 import { PENDING_ORDERS, useOrders } from '@/studio/order/store'
 import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
@@ -18,6 +20,8 @@ interface Visit {
 
 /** The orders that checkout creates. Saved before the request, which can succeed although no answer comes. */
 export interface PendingOrders {
+  /** When the customer ordered them. */
+  orderedAt: number
   bookings: Visit[]
   /** Cart entries to delete once they are ordered. */
   cart?: { brand: StoreType; cityId: string; ids: number[] }
@@ -39,6 +43,7 @@ export function toPending(bookings: ReserveOrder[], cartCityId?: string): Pendin
     products.flatMap(({ shopCartId }) => Number(shopCartId) || []),
   )
   return {
+    orderedAt: now(),
     bookings: bookings.map(({ storeId, reserveTime, products }) => ({
       storeId,
       reserveTime,
@@ -63,13 +68,23 @@ const toVisit = ({ storeId, reserveTime, productInfo }: Order): Visit => ({
 })
 
 /** The back end creates all orders or none, so one match is enough. Rejects when the call fails. */
-export async function areUnpaid({ bookings }: PendingOrders) {
+async function someOrder({ bookings }: PendingOrders, fits: (order: Order) => boolean) {
   const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
-  const unpaid = list.filter(({ state }) => state === 'submitted').map(toVisit)
-  return bookings.some(booking => unpaid.some(order => isSameVisit(order, booking)))
+  const visits = list.filter(fits).map(toVisit)
+  return bookings.some(booking => visits.some(visit => isSameVisit(visit, booking)))
 }
 
-export const wereCreated = async (pending: PendingOrders) => pending.isCreated || areUnpaid(pending)
+const isUnpaid = ({ state }: Order) => state === 'submitted'
+export const areUnpaid = (pending: PendingOrders) => someOrder(pending, isUnpaid)
+
+/** Also finds orders that were paid meanwhile, on another phone. */
+export async function wereCreated(pending: PendingOrders) {
+  const isNew = (order: Order) =>
+    beijingMoment(order.createdAt) > pending.orderedAt - MINUTE &&
+    order.state !== 'canceled' &&
+    !isClosed(order, now())
+  return pending.isCreated || someOrder(pending, order => isUnpaid(order) || isNew(order))
+}
 
 /** The customer has started another booking since. */
 export function hasOtherBooking({ bookings }: PendingOrders) {

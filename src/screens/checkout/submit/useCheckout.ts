@@ -67,7 +67,8 @@ export function useCheckout() {
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
 
   async function load(): Promise<Bill | undefined> {
-    await Promise.allSettled([creating, refreshing])
+    await withLoading('正在确认上一个订单', () => Promise.allSettled([creating]))
+    await Promise.allSettled([refreshing])
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
     if (hasOtherBooking(pending)) return loadOtherBooking(pending)
@@ -78,10 +79,11 @@ export function useCheckout() {
   /** For orders that exist although the reply with their numbers was lost. */
   async function leadToOrders(pending: PendingOrders, isHere = presence()) {
     stage.value = 'created'
+    const isUnpaid = pending.isCreated || (await areUnpaid(pending).catch(() => true))
     await clearOrdered(pending)
     if (!isHere()) return
     if (pending.isCreated) openOrders()
-    else toastThen(WAITS_FOR_PAYMENT, openOrders)
+    else toastThen(isUnpaid ? WAITS_FOR_PAYMENT : '订单已支付成功', openOrders)
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
@@ -89,8 +91,7 @@ export function useCheckout() {
 
   /** Orders from a previous checkout exist, but the customer has booked something else since. */
   async function loadOtherBooking(ordered: PendingOrders) {
-    const isUnpaid = !ordered.isCreated || (await unlessLeft(areUnpaid(ordered)))
-    billNotice = isUnpaid ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
+    billNotice = (await unlessLeft(areUnpaid(ordered))) ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
     await unlessLeft(clearOrdered(ordered))
     pendingOrders.remove()
     return loadBill()
