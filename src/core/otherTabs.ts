@@ -1,12 +1,13 @@
 import { USER_DATA, userData } from './userData'
 
-let startAnew = async () => {}
+let startAnew = async () => false
 
 /**
  * Sets what happens when another tab has signed out or logged in somebody else. All tabs share the login, so this
- * one would act for that customer although it still shows its own.
+ * one would act for that customer although it still shows its own. `run` resolves with true if it turns out to be
+ * the same customer.
  */
-export function whenReplaced(run: () => Promise<void>) {
+export function whenReplaced(run: () => Promise<boolean>) {
   startAnew = run
   const check = () => userData.isReplaced() && void run()
   addEventListener('storage', ({ key }) => key === USER_DATA && check())
@@ -16,7 +17,5 @@ export function whenReplaced(run: () => Promise<void>) {
 
 /** False if this tab had to change to another customer. Then nothing may be sent that the last one has asked for. */
 export async function isStillCustomer() {
-  if (!userData.isReplaced()) return true
-  await startAnew()
-  return false
+  return !userData.isReplaced() || startAnew()
 }

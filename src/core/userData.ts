@@ -47,6 +47,8 @@ export const userData = {
 
   /** Another tab has signed out or logged in somebody else, so the stored login is no longer that of this tab. */
   isReplaced: () => customerHere !== undefined && read().customer !== customerHere,
+  /** Whether the stored login is that of another tab which does not know its customer yet. */
+  isUndecided: () => userData.isReplaced() && read().customer === undefined,
   /** Ends this tab's login, and keeps what is stored. */
   release: () => void (customerHere = undefined),
 }
