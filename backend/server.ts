@@ -7,6 +7,7 @@ import { serveStatic } from '@hono/node-server/serve-static'
 import { type Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
+import project from '../package.json' with { type: 'json' }
 import { absolutePictures } from './absolutePictures'
 import { areas } from './areas'
 import { CAPTCHA_SCRIPT } from './captcha'
@@ -136,7 +137,9 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   app.route('/', backOffice(chain))
   app.get('/captcha.js', context => context.body(CAPTCHA_SCRIPT, 200, { 'Content-Type': TYPES['.js'] }))
   app.get('/error-texts', context => context.json({ text: '' }))
-  app.get('/packages/version.json', context => context.json({ 'app-h5': '3.18.0', forceUpdate: false }))
+  app.get('/packages/version.json', context =>
+    context.json({ 'app-h5': project.version, forceUpdate: false }),
+  )
   app.get('/monitor', context => context.body(null, 204))
   app.post('/analytics/sa', async context => {
     events.push(...((await context.req.json()) as typeof events))

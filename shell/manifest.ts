@@ -42,11 +42,15 @@ const privacyPrompt = {
 
 const permission = (description: string) => ({ description })
 
+/** App stores only take a package with a higher code. `PACKAGE` counts the packages of one version, up to 9. */
+const PACKAGE = 5
+const [major, minor, patch] = version.split('.').map(Number)
+
 /** Configuration of the shell's runtime. */
 export const manifest = {
   id: 'AQ7K3Z9R1',
   name: NAME,
-  version: { name: version, code: 31805 },
+  version: { name: version, code: major * 10000 + minor * 100 + patch * 10 + PACKAGE },
   description: `${NAME}，${settings.slogan}`,
   icons: { '72': 'icon.png' },
   launch_path: 'launch.html',

@@ -180,6 +180,18 @@ test.describe('in 杭州', () => {
     expect(page.url()).toContain('latitude=30.2432&longitude=120.1573')
   })
 
+  test('the store list has a tab for each brand line', async ({ page }) => {
+    await page.goto('/#/storeList')
+    for (const [tab, stores] of [
+      ['青禾映家庭', /西溪家庭店/],
+      ['青禾映儿童', /滨江儿童店/],
+      ['西湖澜序', /澜序龙坞店/],
+    ] as const) {
+      await page.getByRole('tab', { name: tab }).click()
+      await expect(page.getByRole('article')).toHaveText(stores)
+    }
+  })
+
   test('after a change of city, the first tab shows the new stores', async ({ page }) => {
     await page.goto('/#/storeList')
     await page.getByRole('tab', { name: '青禾映家庭' }).click()

@@ -1,4 +1,5 @@
 import { metresBetween, parsePlace } from '../../src/core/distance'
+import { CITY_STORE_TYPES, LINES } from '../../src/studio/brands/records'
 import type { CityReply, NearestStoreReply } from '../../src/studio/city/records'
 import type { StoreReply, StoreTypeTab } from '../../src/studio/store/records'
 import type { Chain } from '../data'
@@ -7,11 +8,7 @@ import { type Replies, Refusal } from '../reply'
 
 const STORE_TYPES: Omit<StoreTypeTab, 'name'>[] = [
   { storeType: '', storeName: '全部' },
-  { storeType: 'blue', storeName: '青禾映' },
-  { storeType: 'gold', storeName: '青禾映大师' },
-  { storeType: 'family', storeName: '青禾映家庭' },
-  { storeType: 'kids', storeName: '青禾映儿童' },
-  { storeType: 'dorve', storeName: '澜序摄影' },
+  ...CITY_STORE_TYPES.map(storeType => ({ storeType, storeName: LINES[storeType].storeName })),
 ]
 
 /** Cities, and the stores in them. */

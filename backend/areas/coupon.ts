@@ -1,5 +1,6 @@
+import type { CouponScope } from '../../src/studio/brands/records'
 import type { BoundCardReply } from '../../src/studio/coupon/api'
-import type { CouponReply, CouponScope } from '../../src/studio/coupon/records'
+import type { CouponReply } from '../../src/studio/coupon/records'
 import { bindAtOf, COUPON_CODES, isAvailable } from '../data/coupons'
 import type { Coupon } from '../data/coupons'
 import { addGiftMoney } from '../data/giftMoney'

@@ -1,4 +1,4 @@
-import { brandBy, type StoreType } from '../../src/studio/brands/records'
+import { brandBy } from '../../src/studio/brands/records'
 import type {
   Article,
   BannerReply,
@@ -50,7 +50,7 @@ export const home: Replies = {
       return {
         productId: spuId,
         productName: name,
-        brand: ITEM_BRANDS[line],
+        brand: brandBy('code', line)!.productKey!,
         size,
         imgThumbnailHost: PICTURES,
         imgPath: scene(setting, size === 2 ? 'landscape' : 'portrait'),
@@ -100,16 +100,6 @@ export const toArticle = ({ title, setting, postId }: (typeof STORIES)[number]):
   nodeContent: `/theCircleDetail?contentId=${postId}`,
   coverImage: PICTURES + scene(setting, 'story', title),
 })
-
-/** The spellings of the brand lines in recommendations. */
-const ITEM_BRANDS: Record<StoreType, string> = {
-  blue: 'zeva_blue',
-  gold: 'zeva_gold',
-  family: 'zeva_family',
-  kids: 'zeva_kids',
-  dorve: 'dorvek',
-  dorve_hanfu: 'dorvek_hanfu',
-}
 
 const tip = (tipTitle: string, ...tipContent: string[]) => ({
   commonResourceItemVO: { tipTitle, tipContent, content: tipContent[0] },

@@ -9,6 +9,7 @@ const glyphs = new Map([
   ['gerenzhiyeguihua', 'route'],
   ['huiyuan', 'bell'],
   ['huiyuandengji', 'crown'],
+  ['newYear-tag', 'party-popper'],
   ['pianhao', 'heart'],
   ['pintuan', 'users-round'],
   ['profile-account', 'shield-check'],
@@ -46,14 +47,17 @@ const marks = new Map([
 
 export function drawColourIcon(name: string) {
   const mark = marks.get(name)
+  const icon = glyphs.get(name)
   const content = mark
     ? `<circle cx="12" cy="12" r="11" fill="${mark[2]}"/>${glyph(mark[0], mark[1], 'translate(4.2 4.2) scale(.65)')}`
-    : `<circle cx="15" cy="15" r="8" fill="#d3f3d1"/>${glyph(glyphs.get(name) ?? 'sparkles', '#000', 'translate(1.2 1.2) scale(.9)')}`
-  return { width: 96, height: 96, content: `<g transform="scale(4)">${content}</g>` }
+    : icon &&
+      `<circle cx="15" cy="15" r="8" fill="#d3f3d1"/>${glyph(icon, '#000', 'translate(1.2 1.2) scale(.9)')}`
+  if (content) return { width: 96, height: 96, content: `<g transform="scale(4)">${content}</g>` }
 }
 
 /** A line drawing of 24 × 24. Use a thinner line when it is much enlarged. */
 export function glyph(name: string, colour: string, transform: string, lineWidth = 2) {
-  const { body } = Object.hasOwn(icons.icons, name) ? icons.icons[name] : icons.icons.sparkles
+  if (!Object.hasOwn(icons.icons, name)) throw new Error(`There is no icon "${name}".`)
+  const { body } = icons.icons[name]
   return `<g transform="${transform}" color="${colour}">${body.replaceAll('stroke-width="2"', `stroke-width="${lineWidth}"`)}</g>`
 }

@@ -45,13 +45,13 @@ test.each([
   '/brand/logo.png',
   '/%E0%A4%A',
   '/tabbar/constructor.png',
+  '/colorIcon/constructor.png',
   '/thing/constructor/cool/lin/photo.jpg',
 ])('an unknown picture is an error: "%s"', path => expect(() => drawPicture(path)).toThrow(UnknownPicture))
 
 test.each([
   '/scene/constructor/+/toString.jpg',
   '/lottie/.png',
-  '/colorIcon/constructor.png',
   '/avatar/',
   '/thing/shop/constructor/+/.jpg',
 ])('an unusual path always draws the same picture: "%s"', path => {

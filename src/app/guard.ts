@@ -1,5 +1,6 @@
 import { hostOf, isOwnHost, isSameHost, isWebAddress, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
+import { decodeOldLink } from '@/core/decode'
 import { openInHost } from '@/core/miniProgramHost'
 import { type Instead, launchQuery, type Redirect } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
@@ -28,7 +29,7 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | Inste
   }
 
   if (route?.isOldTheme) {
-    storage.set('themeOldUrl', oldThemePath(address))
+    storage.set('themeOldUrl', decodeOldLink(address).split('#')[0])
     return { name: 'hookTheme' }
   }
   if (route?.movedTo) return { name: route.movedTo, params }
@@ -43,10 +44,6 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | Inste
   if (params.backMiniApp) return () => openInHostingMiniProgram(to)
   if (route?.name === 'webview' && leavesTheApp(params)) return () => void openOutside(String(params.url))
 }
-
-/** These links encode "?", "&" and "#" as "!", "._~" and "-._". The part after the second "#" is ignored. */
-const oldThemePath = (address: string) =>
-  address.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').split('#')[0]
 
 /** A link with `redirectPath` stays in the app: the web page opens another page. */
 const leavesTheApp = ({ url, redirectPath }: Destination['params']) =>

@@ -1,5 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
-import { decodeUrlSymbol, isOwnHost, mayOpen, openAddress, withQuery } from './address'
+import { isOwnHost, mayOpen, openAddress, withQuery } from './address'
+import { decodeUrlSymbol } from './decode'
 import { notices } from './notices'
 
 vi.mock('./settings', () => ({ settings: { ownHosts: ['m.qinghe.example', 'localhost'] } }))

@@ -80,9 +80,8 @@ export function withQuery(address: string, params: Record<string, unknown>) {
   return address.slice(0, end) + (page.includes('?') ? '&' : '?') + query + address.slice(end)
 }
 
-/** Host and path of the app. Not used by a page yet. */
+/**
+ * Host and path of the app.
+ * @unused
+ */
 export const getCurrentURLPath = () => location.host + location.pathname
-
-/** Decodes an address inside a link to this app. */
-export const decodeUrlSymbol = (text: string) =>
-  text.replaceAll('!', '?').replaceAll('._~', '&').replaceAll('-._', '#').replaceAll('-.~', '=')

@@ -1,4 +1,4 @@
-/** Not used by a page yet. */
+/** @unused */
 export const inIos = () => /iphone/i.test(navigator.userAgent)
 
 export function onDesktop() {
@@ -8,5 +8,5 @@ export function onDesktop() {
   return !isIpad && !/android|iphone|ipad|mobile/i.test(userAgent)
 }
 
-/** Not used by a page yet. */
+/** @unused */
 export const longScreen = () => screen.height / screen.width > 2

@@ -9,13 +9,19 @@ interface Compression {
   limitedSize: number
 }
 
-/** The size of a picture in px. Rejects for other files. */
+/**
+ * The size of a picture in px. Rejects for other files.
+ * @unused
+ */
 export async function getImageInfo(file: Blob) {
   const { naturalWidth: width, naturalHeight: height } = await decoded(file)
   return { width, height }
 }
 
-/** Scales down a large picture and returns a JPEG. */
+/**
+ * Scales down a large picture and returns a JPEG.
+ * @unused
+ */
 export async function imageCompress({ originImg, imgWidth, imgHeight, limitedSize }: Compression) {
   if (originImg.size / 1024 < limitedSize) return originImg
 

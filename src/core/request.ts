@@ -31,7 +31,10 @@ export const put = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ method: 'PUT', path, data, ...options })
 export const del = <T>(path: string, data?: object, options?: CallOptions) =>
   request<T>({ method: 'DELETE', path, data, ...options })
-/** Requests only the headers, and resolves with the whole reply. */
+/**
+ * Requests only the headers, and resolves with the whole reply.
+ * @unused
+ */
 export const head = (path: string, data?: object, options?: CallOptions) =>
   request<HttpReply>({ method: 'HEAD', path, data, repeatable: true, keepNulls: true, ...options })
 

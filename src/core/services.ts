@@ -9,7 +9,10 @@ export const getServerTimeApi = () =>
 export const getUploadTokenApi = (params: { project: string; persistentOps?: string; dirRule?: string }) =>
   get<{ token: string; host: string }>('/file_system/qiniu/upload_token', params)
 
-/** The ids that take part in a feature test. Empty after a failure. Not used by a page yet. */
+/**
+ * The ids that take part in a feature test. Empty after a failure.
+ * @unused
+ */
 export const abTestApi = (params: { featureName: string; mixIds: (number | string)[] }) =>
   read<{ featureName: string; disableIds: number[]; enableIds: number[] }>(
     '/ab_test/which/mix',

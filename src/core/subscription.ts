@@ -1,6 +1,6 @@
 /**
  * Asks for permission to send these notifications. Only mini programs can ask, so this always accepts.
- * Not used by a page yet.
+ * @unused
  */
 export const requestSubscribeMessage = async (
   templateIds: string[],

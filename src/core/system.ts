@@ -1,6 +1,9 @@
 import { defineStore } from 'pinia'
 
-/** Screen sizes and SMS data, set by the native runtime. The app does not use them. */
+/**
+ * Screen sizes and SMS data, set by the native runtime.
+ * @unused
+ */
 export const useSystem = defineStore('system', {
   state: () => ({
     windowSize: {} as { height?: number },

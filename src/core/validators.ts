@@ -9,5 +9,5 @@ export const validateEmailCode = validateSmscode
 export const validateTaxNumber = matches(/^([A-Z0-9]{15}|[A-Z0-9]{17}|[A-Z0-9]{18}|[A-Z0-9]{20})$/)
 export const validateBankAccount = matches(/^[0-9]{8,30}$/)
 export const validateEmail = matches(/^[\w.\u4e00-\u9fa5-]+@[\w.-]+\.[A-Za-z]{2,8}$/)
-/** Not used by a page yet. */
+/** @unused */
 export const validateUserName = matches(/^[\w\u4e00-\u9fa5]{1,20}$/)

@@ -27,7 +27,7 @@ const JS_API_LIST = [
   'miniProgram',
 ]
 
-/** Not used by a page yet. */
+/** @unused */
 export const useWxConfig = defineStore('wxConfig', {
   state: () => ({ wechatConfiged: false }),
 

@@ -1,5 +1,5 @@
 import type { Component } from 'vue'
-import { decode } from '../decode'
+import { decode, decodeOldLink } from '../decode'
 
 /** A page with its routes. */
 export interface PageRow {
@@ -27,8 +27,6 @@ export interface RouteRow {
   alias: string
   /** The page's name in analytics, if different from its title. */
   title?: string
-  /** For links to the page on the web site. */
-  defaultParams?: Params
 }
 
 /**
@@ -100,8 +98,8 @@ export const routeNamed = (name: string) => byName.get(name)?.route
 export const isTab = (name: RouteName) => byName.get(name)?.row.tab === true
 
 /**
- * Finds the page of an address, even if parameters are missing, invalid or too many. Some links write "!" in
- * place of "?".
+ * Finds the page of an address, even if parameters are missing, invalid or too many. The query of an old link,
+ * which is part of the path, is left out.
  */
 export function findPage(path: string): Omit<Destination, 'address'> | undefined {
   const segments = path.split('/').slice(1)
@@ -114,8 +112,8 @@ export function findPage(path: string): Omit<Destination, 'address'> | undefined
     )
     return { row: entry.row, route: entry.route, params }
   }
-  const [beforeSymbols] = path.split(/!|\._~|-\._/)
-  return beforeSymbols === path ? undefined : findPage(beforeSymbols)
+  const [beforeQuery] = decodeOldLink(path).split(/[?&#]/)
+  return beforeQuery === path ? undefined : findPage(beforeQuery)
 }
 
 /** Default: the first tab. */

@@ -1,4 +1,5 @@
 import { appRouter } from '@/core/navigation/appRouter'
+import { isGoldLine } from '@/studio/brands/records'
 import type { HomeOrder } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
 import { bookViewing, changeViewing, viewingStore } from '@/studio/order/viewing'
@@ -64,7 +65,7 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
       useOrders().orderMap[orderInfo.num] = orderInfo
       return appRouter.push('orderPhoto', {
         onum: orderInfo.num,
-        isGold: viewingStore(orderInfo).storeType === 'gold',
+        isGold: isGoldLine(viewingStore(orderInfo).storeType),
       })
     },
   },

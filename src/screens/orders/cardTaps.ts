@@ -3,6 +3,7 @@ import { openAddress, withQuery } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { moduleOf } from '@/studio/brands/records'
 import { openContent, openOutside } from '@/studio/links/links'
 import { openMiniProgram, startPageOf } from '@/studio/links/miniPrograms'
 import { showJumpMiniPop } from '@/studio/links/showJumpMiniPop'
@@ -111,8 +112,8 @@ export function cardTaps(popups: Popups) {
       useOrders().retailTakeInfo = {}
       return appRouter.push('birthGift', { type: 'birth', orderId: id })
     },
-    填写职场魅力: ({ id, goldStore }) =>
-      appRouter.push('workplaceCharm', { orderId: id, brand: goldStore ? 'zeva_gold' : 'zeva_blue' }),
+    填写职场魅力: ({ id, storeType }) =>
+      appRouter.push('workplaceCharm', { orderId: id, brand: moduleOf(storeType) }),
     选择动作: ({ num: orderNum }) => appRouter.push('selectClothes', { onum: orderNum }),
     查看动作: ({ num: orderNum }) =>
       appRouter.push('clothesPreview', { onum: orderNum, activeIndex: 0, pageFrom: 'orderList' }),

@@ -3,6 +3,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { presence } from '@/core/navigation/presence'
 import { toast, withLoading } from '@/core/notices'
 import { useExclusive } from '@/core/useExclusive'
+import { appLine } from '@/studio/brands/records'
 import { useCart } from '@/studio/cart/store'
 import { ensureLogin } from '@/studio/login/login'
 import { usePackagePicks } from '@/studio/package/store'
@@ -16,7 +17,7 @@ import {
 import { reserve } from '@/studio/reservation/reserve'
 import type { ConfirmedChoice } from '@/studio/sku/pricing'
 import type { readOptions } from './options'
-import { LINE_NAMES, type useProduct } from './useProduct'
+import type { useProduct } from './useProduct'
 
 export type Action = 'selectProduct' | 'addCart' | 'review'
 
@@ -43,7 +44,12 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
   function track(wanted?: Action) {
     if (!wanted) return sensorsClickSkuSelect()
     if (wanted !== 'addCart') return sensorsClickShopCart({ spu_type: '所在页面产品', content_id: spuId })
-    sensorsAddShopCart({ spu_type: '产品', spu_id: spuId, spu_name: name(), brand_name: LINE_NAMES[brand] })
+    sensorsAddShopCart({
+      spu_type: '产品',
+      spu_id: spuId,
+      spu_name: name(),
+      brand_name: appLine(brand)?.cartLabel,
+    })
   }
 
   // a second tap would go back twice

@@ -2,6 +2,7 @@ import { until, whenever } from '@vueuse/core'
 import { computed, ref } from 'vue'
 import { afterDrawing } from '@/core/afterDrawing'
 import { useLoad } from '@/core/useLoad'
+import { appLine } from '@/studio/brands/records'
 import { type SaleState, useSaleItem } from './blocks/useSaleItem'
 import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/studio/product/api'
 import { fetchRecommendPackageApi } from '@/studio/package/api'
@@ -76,7 +77,7 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
       spu_id: spuId,
       spu_type: '产品',
       spu_name: item.value?.name,
-      brand_name: LINE_NAMES[brand],
+      brand_name: appLine(brand)?.cartLabel,
       present_price: item.value?.minSalePrice,
       is_store: !!storeId,
       store_id: storeId,
@@ -89,6 +90,3 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
 
   return { ...sale, state, cityId, product: item, selector, ensureSelector, chosen, choice, packages }
 }
-
-/** Names of the brand lines in this page's analytics events. */
-export const LINE_NAMES: Record<string, string | undefined> = { blue: '蓝标', gold: '大师' }

@@ -48,6 +48,6 @@ interface Subscription {
 
 export const judgeSubscribeStatus = (params: Subscription) =>
   read<boolean>(`${NOTIFY}/is_subscribe_wx_app_notify`, params)
-/** Not used by a page yet. */
+/** @unused */
 export const getActivitySubscribe = (params: Subscription) =>
   post<boolean>(`${NOTIFY}/subscribe_wx_app_notify`, params)

@@ -1,7 +1,7 @@
 import { keyBy } from 'es-toolkit'
 import { get, post, read } from '@/core/request'
 
-// Calls that no page uses yet. The stand-in does not answer them. Before you use one, move it to `api.ts`.
+// @unused The stand-in does not answer these calls. Before you use one, move it to `api.ts`.
 
 const CRM = '/project_crm'
 const TIMED_SALE = `${CRM}/activity/limitedTimeBuy`

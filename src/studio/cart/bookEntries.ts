@@ -1,6 +1,7 @@
 import { last } from 'es-toolkit'
 import { unlessLeft } from '@/core/navigation/presence'
 import { storage } from '@/core/storage'
+import { isFamilyLine } from '../brands/records'
 import { useCity } from '../city/store'
 import { useDiscountRules } from '../discount/store'
 import { openMiniProgram } from '../links/miniPrograms'
@@ -27,7 +28,7 @@ export async function bookEntries(entries: CartEntry[], skus: Sku[], openFrom = 
   const cityId = useCity().currentCity().code
   const chosen = entries.map(({ shopCartId }) => ({ shopCartId }))
   if (!(await canReserve({ brand, cityId, skus: chosen }))) return false
-  if (brand === 'family') return bookFamily(entries, openFrom)
+  if (isFamilyLine(brand)) return bookFamily(entries, openFrom)
   await unlessLeft(useDiscountRules().needCityRules())
 
   const products = entries.map(({ product }) => product)

@@ -1,16 +1,17 @@
 import { isEmptyObject, sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
 import { listOf, type Sent, toAmount } from '@/core/replies'
-import { BRANDS, type StoreType } from '../brands/records'
+import { isFamilyLine, LINES, STORE_TYPES, type StoreType } from '../brands/records'
 import type { PriceSource } from '../price/records'
 import { FAMILY_DEFAULT_IMAGE, PRODUCT_DEFAULT_IMAGE } from '../product/defaultPictures'
 import type { ReserveProduct } from '../reservation/records'
 import { serviceText } from '../sku/serviceText'
 
 /** The cart's tabs in order, with their names in analytics. */
-export const CART_BRANDS = BRANDS.flatMap(({ code, storeName: name, cartLabel = name }) =>
-  name && cartLabel ? { key: code as StoreType, name, cartLabel } : [],
-)
+export const CART_BRANDS = STORE_TYPES.map(key => {
+  const { storeName: name, cartLabel = name } = LINES[key]
+  return { key, name, cartLabel }
+})
 
 /** "invalid": the product has changed and needs a new choice; "offline": no longer sold. */
 export type CartStatus = 'valid' | 'invalid' | 'offline'
@@ -120,7 +121,7 @@ export function toCartEntry(
   brand: StoreType,
 ): CartEntry | undefined {
   const skus = listOf(replies, toCartSku)
-  if (brand === 'family')
+  if (isFamilyLine(brand))
     for (const row of skus.flatMap(sku => [sku, ...(sku.services ?? [])])) row.image ||= FAMILY_DEFAULT_IMAGE
   if (!skus.length) return undefined
   const [first] = skus

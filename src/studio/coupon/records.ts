@@ -1,13 +1,11 @@
 import { type Amount, toAmount } from '@/core/replies'
 import { DAY } from '@/core/storage'
 import { beijingDay, beijingMoment } from '@/core/time'
-import type { StoreType } from '../brands/records'
+import type { CouponScope } from '../brands/records'
 
 /** Takes off money, pays for a product, or adds retouched or printed photos. */
 export type CouponType = 'discount_coupon' | 'decrease_coupon' | 'product_coupon' | 'ds_repair' | 'ds_print'
 export type CouponStatus = 'activated' | 'inactivated' | 'unused' | 'used' | 'abolished' | 'expired'
-/** The brand lines that accept it. */
-export type CouponScope = 'zeva' | 'family'
 
 export const COUPON_TYPE_NAME: Record<CouponType, string> = {
   ds_repair: '加修券',
@@ -15,13 +13,6 @@ export const COUPON_TYPE_NAME: Record<CouponType, string> = {
   discount_coupon: '折扣券',
   decrease_coupon: '立减券',
   product_coupon: '产品体验券',
-}
-
-/** Lines without an entry accept no coupons. */
-export const COUPON_SCOPES: Partial<Record<StoreType, CouponScope>> = {
-  blue: 'zeva',
-  gold: 'zeva',
-  family: 'family',
 }
 
 /** The brand line that the all-products tab opens for a coupon. */

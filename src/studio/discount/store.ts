@@ -1,5 +1,6 @@
 import { defineStore } from 'pinia'
 import { now } from '@/core/time'
+import { APP_LINES } from '../brands/records'
 import { useCity } from '../city/store'
 import { getCityDiscountRulesApi, getStoreProductDiscountApi } from './api'
 import { type DiscountRule, isInEffect } from './records'
@@ -23,7 +24,7 @@ export const useDiscountRules = defineStore('discountRule', {
     },
     /** Returns the rules of any city without storing them. */
     async fetchCityRules(rulesCity: string) {
-      return { rulesCity, cityDiscountRules: await getCityDiscountRulesApi(rulesCity, ['blue', 'gold']) }
+      return { rulesCity, cityDiscountRules: await getCityDiscountRulesApi(rulesCity, APP_LINES) }
     },
     async getCityDiscountRules(cityId: string) {
       const rules = await this.fetchCityRules(cityId)

@@ -5,11 +5,9 @@ import {
   type Article,
   type BannerReply,
   type ConfiguredCover,
-  handleFloatPopConfig,
   handlePopConfig,
   type HotProduct,
   type OrderTips,
-  type PopupReply,
   type RecommendReply,
   type ResourceReply,
 } from './records'
@@ -38,7 +36,7 @@ interface ResourceQuery {
   packageIds?: number[]
   cityId?: string
 }
-/** Not used by a page yet. */
+/** @unused */
 export const getFloatWindowsApi = (params: ResourceQuery) =>
   read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', {
     ...params,
@@ -46,10 +44,6 @@ export const getFloatWindowsApi = (params: ResourceQuery) =>
   }).then(resources => listOf(resources, handlePopConfig))
 export const getResourceConfigListApi = (params: ResourceQuery & { type: string }) =>
   read<ResourceReply[] | undefined>('/project_guide_domain/resource/resource/list', params)
-export const getPopupConfigApi = (type: string) =>
-  get<PopupReply[] | undefined>('/project_guide_domain/popup/popup/list', { type }).then(popups =>
-    listOf(popups, handleFloatPopConfig),
-  )
 
 export const getSystemThemeConfigApi = () =>
   get<{ theme?: string; isGray?: boolean }>('/appointment_platform/common/config/style')

@@ -32,7 +32,7 @@ export const toBanners = (replies?: BannerReply[]): Banner[] =>
   }))
 
 /** Tolerates broken JSON, so that one campaign cannot break the page. */
-function parseRecord(text = '{}'): CampaignData {
+export function parseRecord(text = '{}'): CampaignData {
   try {
     return (JSON.parse(text) as CampaignData | null) ?? {}
   } catch {
@@ -208,20 +208,6 @@ export interface PopupReply {
   popupScene: string
   jump?: PopupJump
   reportInfo?: { reportData?: string }
-}
-
-export function handleFloatPopConfig({ jump = {}, reportInfo, ...popup }: PopupReply) {
-  const { categoryId, liveId, ...target } = jump
-  return {
-    ...popup,
-    ...target,
-    pickProd: categoryId,
-    showProd: categoryId,
-    sphid: liveId,
-    toPackageDetail: jump.type === 'package',
-    toProdDetail: jump.type === 'category',
-    sensorsData: parseRecord(reportInfo?.reportData),
-  }
 }
 
 /** Notes beside gift cards and coupons at checkout. */

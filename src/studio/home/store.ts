@@ -41,6 +41,8 @@ export const useHome = defineStore('home', {
     homeBrandData: [] as BrandSection[],
     /** The customer's current order. */
     homeUseOrderInfo: null as HomeOrder | null,
+    /** The time left to pay that its card last showed, for scripts that read the saved state. */
+    indexOrderPayTime: '00:00',
     orderTipsConfig: {} as OrderTips,
     /** Whether the festival skin is on. */
     showThemeSkin: false,
@@ -54,6 +56,7 @@ export const useHome = defineStore('home', {
       'guessYouLikeProList',
       'homeBrandData',
       'homeUseOrderInfo',
+      'indexOrderPayTime',
       'orderTipsConfig',
     ],
   },

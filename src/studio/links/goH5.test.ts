@@ -6,13 +6,13 @@ import { openOutside } from './links'
 vi.mock('./links')
 
 const routes = [
-  { name: 'preview', alias: '/preview/:onum/:index/:pageFrom?/:prodId?', defaultParams: { pageFrom: 0 } },
-  { name: 'birthGift', alias: '/birthGift/:type?/:orderId?', defaultParams: { type: 'birth' } },
+  { name: 'clothesPreview', alias: '/clothes/preview/:onum/:index/:pageFrom?/:prodId?' },
+  { name: 'birthGift', alias: '/birthGift/:type?/:orderId?' },
 ]
 setPageTable([{ page: '/page', title: '', screen: async () => ({ default: {} }), routes }])
 
 test.each([
-  ['preview', { onum: 123, index: 2 }, '/#/preview/123/2/0'],
+  ['clothesPreview', { onum: 123, index: 2 }, '/#/clothes/preview/123/2/0'],
   ['birthGift', {}, '/#/birthGift/birth'],
   ['birthGift', { type: 'a/b', other: 1 }, '/#/birthGift/a%2Fb'],
   ['unknown', {}, undefined],

@@ -6,15 +6,12 @@ import { brandBy } from '../brands/records'
 import { openOutside } from './links'
 import { startPageOf } from './miniPrograms'
 
-/** Lines that sell in their own mini program. */
-export const FAMILY_LINES = ['zeva_family', 'zeva_kids']
-
 /** Opens a recommended product in the app or a mini program, depending on its brand. */
 export function openItem({ brand, id }: { brand: string; id: number | string }) {
-  const line = brandBy('linkKey', brand)?.code
-  if (line === 'blue' || line === 'gold')
-    return void appRouter.push('prodDetail', { brand: line, showPid: id, pickPid: id })
-  if (FAMILY_LINES.includes(brand)) return openAddress(startPageOf(settings.miniProgramIds.FAMILY))
+  const line = brandBy('productKey', brand)
+  if (line?.soldIn === 'app')
+    return void appRouter.push('prodDetail', { brand: line.code, showPid: id, pickPid: id })
+  if (line?.soldIn === 'familyProgram') return openAddress(startPageOf(settings.miniProgramIds.FAMILY))
   void openOutside(settings.studioSite)
 }
 

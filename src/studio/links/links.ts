@@ -57,7 +57,7 @@ const LEGACY_TYPES: Record<string, string> = { normalUrl: 'url', category: 'prod
 export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppid, brand }: Jump) {
   const type = LEGACY_TYPES[jumpType] ?? jumpType
   const linkType = jumpLinkType === 'miniApp' ? 'mini_program' : jumpLinkType
-  const line = ['zeva_blue', 'zeva_gold'].includes(brand ?? '') ? brandBy('linkKey', brand)?.code : undefined
+  const line = brandBy('productKey', brand)
   const { TINDRASHOU, JILAN } = settings.miniProgramIds
 
   if (type === 'null') return
@@ -65,9 +65,9 @@ export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppi
     return void appRouter.push('giftCardBuyDetail', { tid: jumpContent, cid: jumpContent })
   if (type === 'show_pic') return openAddress(startPageOf(TINDRASHOU))
   if (type === 'zeva_retail') return openAddress(startPageOf(JILAN))
-  if ((type === 'product' || type === 'package') && line) {
+  if ((type === 'product' || type === 'package') && line?.soldIn === 'app') {
     const name: RouteName = type === 'product' ? 'prodDetail' : 'packageDetail'
-    return void appRouter.push(name, { brand: line, showPid: jumpContent, pickPid: jumpContent })
+    return void appRouter.push(name, { brand: line.code, showPid: jumpContent, pickPid: jumpContent })
   }
   if (type === 'url' && linkType === 'h5') {
     if (!jumpContent.includes('http')) return void appRouter.open(jumpContent)

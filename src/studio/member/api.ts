@@ -22,10 +22,10 @@ export const exchangeBirthPrize = (orderId: string | number) =>
   post<PrizeReply>(`${USER}/user_member/exchange_birth_gift`, { orderId }).then(toPrize)
 export const exchangeArtPrize = () =>
   post<PrizeReply>(`${USER}/user_member/receive_welfare_retail`).then(toPrize)
-/** Not used by a page yet. */
+/** @unused */
 export const exchangeMilestonePrize = (milestoneId: number) =>
   post<PrizeReply>(`${USER}/user_member/exchange_milestone_retail`, { milestoneId }).then(toPrize)
-/** Not used by a page yet. */
+/** @unused */
 export const receiveMilestonePrize = (id: number) =>
   post<void>(`${USER}/user_member/receive_milestone`, { id })
 export const fetchMilestonesInfo = () =>
@@ -48,6 +48,6 @@ export const fetchIntegralDetail = ({ page = 1, pageSize = 20 } = {}) =>
   }).then(toPage(identity))
 export const getBirthdayPrivilegeState = () =>
   read<BirthdayBenefit>('/bsc-member/birthDayBenefit/getBirthDayBenefitStatus')
-/** Not used by a page yet. */
+/** @unused */
 export const getBirthdayCoupon = (params: object) =>
   post<void>('/appointment_platform/preferential/coupon/receive_coupon', params)

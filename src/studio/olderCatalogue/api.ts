@@ -1,15 +1,12 @@
 import { listOf } from '@/core/replies'
 import { get, read } from '@/core/request'
-import type { StoreType } from '../brands/records'
+import { moduleOf, type StoreType } from '../brands/records'
 import { type PackageNodeReply, toPackage } from './package'
 import { type SubPackageNodeReply, toSubPackage } from './subPackage'
 
 const NODES = '/appointment_platform/product/product_package'
 
 type Id = number | string
-
-/** The older catalogue has only these two lines. */
-const moduleOf = (storeType?: StoreType) => (storeType === 'gold' ? 'zeva_gold' : 'zeva_blue')
 
 export const fetchPackageByNodeApi = (cityId: Id, storeType: StoreType | undefined, ids: Id[]) =>
   read<SubPackageNodeReply[] | undefined>(`${NODES}/sub_package_by_area`, {

@@ -167,7 +167,7 @@ export const bindOrderApi = (orderNum: string) =>
 /** Whether the customer has orders of the family line, which are listed separately. */
 export const hasFamilyOrder = () =>
   get<{ showJump?: boolean } | undefined>(`${ORDER}/order/order_list_jump`).then(reply => !!reply?.showJump)
-/** Not used by a page yet. */
+/** @unused */
 export const getAggregateOrderRetail = (orderNum: string) =>
   get<{ aggregateOrderNo: string }>(`${ORDER}/order/aggregate_order_detail`, { orderNo: orderNum })
 
@@ -231,7 +231,7 @@ export interface NpsAnswers {
 
 /** Whether the order was rated. */
 export const npsStatusApi = (orderNum: string) => get<boolean | undefined>(`${NPS}/status`, { orderNum })
-/** Not used by a page yet. */
+/** @unused */
 export const getNpsStaffApi = (orderNum: string) => get<object>(`${NPS}/get_nps_question`, { orderNum })
 export const createNpsApi = (answers: NpsAnswers, orderNum: string) =>
   post<void>(`${NPS}/create_nps`, { ...answers, orderNum })
@@ -254,6 +254,6 @@ export const checkIsConfirm = (orderNum: string) =>
 export const confirmService = (orderNum: string) =>
   post<void>('/bsc-support/order/serviceCompleted/confirm', { orderNo: orderNum })
 
-/** Not used by a page yet. */
+/** @unused */
 export const submitInfoDorve = (guest: object) =>
   post<void>('/project_dorvek/user/user/create_guest_information_h5', guest)

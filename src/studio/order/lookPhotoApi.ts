@@ -39,12 +39,12 @@ export interface FamilyViewing {
 export const getFamilyLookPhotoInfo = (params: { orderNo: string }) =>
   get<FamilyViewing | undefined>('/project_support_domain/order/order/look', params)
 
-/** Not used by a page yet. */
+/** @unused */
 export const postPhotoEvaluateApi = (params: { orderNum: string; photoScore: number }) =>
   post<void>('/bsc-support/lookPhoto/photoEvaluate', params)
-/** Not used by a page yet. */
+/** @unused */
 export const postSaveLookPhotoTypeApi = (params: { orderNum: string; lookPhotoType: string | number }) =>
   post<void>('/bsc-support/lookPhoto/saveLookPhotoType', params)
-/** Not used by a page yet. */
+/** @unused */
 export const postSaveTakePhotoTypeApi = (params: { orderNum: string; takePhotoType: string | number }) =>
   post<void>('/bsc-support/lookPhoto/takePhotoConfirm', params)

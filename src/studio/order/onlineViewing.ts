@@ -1,11 +1,13 @@
-// The mini program for viewing photos online. Pages only use `PICTURE_ONLINE_PATH` so far.
-
+/** Pages of the mini program for viewing photos online. */
 export const PICTURE_ONLINE_PATH = {
   CHAT: '/pictureOnlineWxV3/pages/chat/index',
   TAKE_PHOTO: '/pages/cabinet/index',
   SIZE_SELECT: '/pictureOnlineWxV3/pages/crop-module/size-select/index',
 }
 
+// What customers choose there.
+
+/** @unused */
 export const APPOINTMENT_TYPE = {
   NO_APPOINTMENT: 0,
   STORE_APPOINTMENT: 1,
@@ -16,6 +18,7 @@ export const APPOINTMENT_TYPE = {
 
 export const LOOK_PHOTO_TYPE = { OFF_LINE: 'OFF_LINE', ON_LINE: 'ON_LINE' } as const
 
+/** @unused */
 // prettier-ignore
 export const LOOK_PHOTO_TYPE_LIST = {
   [LOOK_PHOTO_TYPE.OFF_LINE]: { icon: '/order/new-appointment_icon1.png', title: '到店看片', text: '需提前预约到店看片时间，并按时到达门店。', jump: 'toStoreAppointment' },
@@ -59,6 +62,7 @@ export const REPAIR_LIST = {
   ],
 }
 
+/** @unused */
 // prettier-ignore
 export const REPAIR_INFO = {
   [REPAIR_TYPE.NOT_CONF]: { type: TAKE_PHOTO_TYPE.NOT_CONF, ...TAKE },

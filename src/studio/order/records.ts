@@ -1,6 +1,7 @@
 import { round2, sumMoney } from '@/core/money'
 import { toAmount } from '@/core/replies'
 import { today } from '@/core/time'
+import { isFamilyLine, isGoldLine } from '../brands/records'
 import { handleActivityList } from './activities'
 import { handleLookPhotoAppointment, type LookPhotoAppointment, placeOf } from './lookPhoto'
 import type { OrderLineReply, OrderReply } from './reply'
@@ -74,7 +75,7 @@ export function handleOrderData(reply: OrderReply) {
     storeAddress: store.storeAddress,
     storeLocation: placeOf(store.storeLocation),
     storeMapUrl: store.storeMapUrl,
-    goldStore: store.storeType === 'gold',
+    goldStore: isGoldLine(store.storeType),
     showGlobalPhone: !store.noGlobalPhone,
     prepareShootRemindType: store.prepareShootRemindType,
 
@@ -204,7 +205,7 @@ export function noteOf(
 function stateText(reply: OrderReply, viewing: LookPhotoAppointment) {
   if (reply.reserveTime?.startsWith(today()) && reply.status === 'wait_shooting') return '待签到'
   if (reply.pendingStatus === 'wait_looking') {
-    if (reply.storeInfo.storeType === 'family') return '等待看片'
+    if (isFamilyLine(reply.storeInfo.storeType)) return '等待看片'
     return viewing.appointmentInfo ? '等待到店看片' : '待看片确认'
   }
   if (reply.status === 'finished') return reply.serviceCompletedAt ? '已完成' : '待评价'

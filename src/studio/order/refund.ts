@@ -7,7 +7,10 @@ import type { RefundInfo } from './refundInfo'
 export const isShootNear = ({ refundChangeTime, orderInfo }: RefundInfo, now: number) =>
   beijingMoment(orderInfo.reserveTime) - now < refundChangeTime * HOUR
 
-/** The note on the fee of a refund. Not used by a page yet. */
+/**
+ * The note on the fee of a refund.
+ * @unused
+ */
 export async function getRefundTips(orderNum: string) {
   const refund = await getRefundInfo(orderNum)
   const { refundRate, refundChangeTime, serviceCommissionMoney } = refund

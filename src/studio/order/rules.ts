@@ -1,12 +1,13 @@
 import { SECOND } from '@/core/storage'
 import { beijingDay, beijingMoment } from '@/core/time'
+import { isFamilyLine } from '../brands/records'
 import type { Order } from './records'
 import { ORDER_TYPE_STORE_GROUP } from './vocabulary'
 
 // What kind of order it is, and which page a change or refund leads to. `now` is passed in.
 
 export const isMeituan = ({ orderChannel }: Order) => !!orderChannel?.startsWith('meituan_')
-export const isFamily = ({ storeType }: Order) => storeType === 'family'
+export const isFamily = ({ storeType }: Order) => isFamilyLine(storeType)
 export const offersRefund = ({ isRefund, type }: Order) => isRefund && type !== ORDER_TYPE_STORE_GROUP
 
 /** The day of the shoot in Beijing time. */

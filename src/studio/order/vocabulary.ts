@@ -127,7 +127,10 @@ export type RetailState =
   | 'after_sale_closed'
   | 'finance_closed'
 
-/** For lists of goods orders, which no page shows yet. "success" is a completed refund. */
+/**
+ * For lists of goods orders. "success" is a completed refund.
+ * @unused
+ */
 export const RETAIL_STATE_TEXTS = {
   no_submit: '未付款',
   submitted: '未付款',
@@ -196,7 +199,7 @@ export const BEST_RATING = 5
 
 /**
  * Questions about the staff for the back end's surveys. The app's own rating uses `RATING_TEXTS`.
- * Not used by a page yet.
+ * @unused
  */
 export const STAFF_TEXTS = {
   qt: '前台',

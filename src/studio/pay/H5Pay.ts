@@ -94,7 +94,10 @@ const WAYS: Record<PayMethod, Way> = {
   },
 }
 
-/** A payment on a page inside WeChat's or Alipay's own browser. Not used by a page yet. */
+/**
+ * A payment on a page inside WeChat's or Alipay's own browser.
+ * @unused
+ */
 export class H5Pay {
   readonly realPayOrders: Options['payOrders']
   private zeroPayOrders: PayOrder[]
@@ -180,6 +183,9 @@ export class H5Pay {
   }
 }
 
-/** A payment for the logged-in customer. */
+/**
+ * A payment for the logged-in customer.
+ * @unused
+ */
 export const createPayment = (options: Pick<Options, 'payType' | 'payOrders' | 'isSplitPay'>) =>
   new H5Pay({ ...options, authId: options.payType === 'wx' ? useUser().base.openId : '' })

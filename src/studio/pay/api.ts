@@ -41,7 +41,10 @@ export const payInfoApi = (params: {
   paymentMethod: 'Wechat' | 'Alipay' | 'UnionPay' | 'BankCard' | 'Douyin'
   paymentExtend: string
 }) => post<SignReply>('/payment_getway/v2/payment/do', params)
-/** Each code works once. Not used by a page yet. */
+/**
+ * Each code works once.
+ * @unused
+ */
 export const getOpenidUnionidByCodeApi = (params: { code: string }) =>
   get<{ openid: string; unionid: string }>('/user_auth/code2SessionByCode', params, { once: true })
 

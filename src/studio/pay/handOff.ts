@@ -53,7 +53,6 @@ function readMark(): Mark | undefined {
   // `replace` keeps the state of the entry, so compare the route
   return mark && mark.route === topPage()?.routeName ? mark : undefined
 }
-// null, because the router would restore a missing field from its own copy
 const writeMark = (mark: Mark | null) =>
   history.replaceState({ ...history.state, payMark: JSON.parse(JSON.stringify(mark)) }, '')
 const openingTimeLeft = (mark?: Mark) => (mark ? Math.max(0, mark.since + OPENING_TIME - phoneClock()) : 0)

@@ -35,7 +35,7 @@ export const createShareRecordApi = (
     shareType,
     ...(whitePhones.length > 0 && { whitePhones }),
   }).then(reply => reply.shareRecordId)
-/** Not used by a page yet. */
+/** @unused */
 export const updateShareRecordApi = (params: {
   shareRecordId: string
   shareType: PhotoShareType
@@ -52,7 +52,7 @@ export const deleteSharePhotoApi = (orderNum: string) =>
 
 export const getPictureTypeApi = (orderNum: string, photoVersionId: number) =>
   get<string>(`${ALBUM}/picture_type`, { orderNum, photoVersionId })
-/** Not used by a page yet. */
+/** @unused */
 export const getPictureMeasureApi = () => get<object>(`${ALBUM}/picture_measure`)
 export const getPictureMeasures = (pictureType: string) =>
   get<SizeBlock[] | undefined>(`${CROP}/picture_measures`, { pictureType }).then(orEmpty)

@@ -4,7 +4,10 @@ import { beijingMoment, now, today } from '@/core/time'
 import { type Coupon, couponRuleDiscountCalc } from './engine'
 import { normalizeItems, type PriceRequest } from './price'
 
-/** Filters the coupons that are valid on a day. `couponId` selects one of them. Not used by a page yet. */
+/**
+ * Filters the coupons that are valid on a day. `couponId` selects one of them.
+ * @unused
+ */
 export function filterCouponDate<C extends { id: string | number; start_usage: string; stop_usage: string }>(
   coupons: readonly C[],
   date?: string,

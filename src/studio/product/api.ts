@@ -121,14 +121,17 @@ export const fetchShareOrderListApi = (categoryId: number | string, page: number
     page,
     pageSize,
   }).then(toPage(toBuyerPost))
-/** Not used by a page yet. */
+/** @unused */
 export const shareOrderData = (params: { orderNum: string }) =>
   get<PhotoCategoriesReply | undefined>(`${POSTS}/categories`, params).then(toPhotoCategories)
-/** Not used by a page yet. */
+/** @unused */
 export const setShareOrder = (params: { orderNum: string; shareData: object[] }) =>
   post<boolean>(`${POSTS}/create`, params)
-/** Not used by a page yet. */
+/** @unused */
 export const deleteShareOrderApi = (shareId: Id) => post<boolean>(`${POSTS}/delete`, { shareId })
-/** Checks a text before publication. Not used by a page yet. */
+/**
+ * Checks a text before publication.
+ * @unused
+ */
 export const identifyText = (params: { content: string }) =>
   read<boolean>('/appointment_platform/common/common/identify_text', params)

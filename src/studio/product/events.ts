@@ -1,9 +1,10 @@
 import { type Properties, sensors } from '@/core/analytics'
 import { topPage } from '@/core/navigation/stack'
+import { appLine } from '../brands/records'
 
 // Analytics events of product pages, package pages and the option sheet.
 
-export const brandName = (brand: string) => (brand === 'blue' ? '青禾映' : '青禾映大师')
+export const brandName = (brand: string) => appLine(brand)?.name ?? '青禾映大师'
 
 export const sensorsAddShopCart = (properties: Properties) => sensors.track('addToCartClick', properties)
 export const sensorsClickShopCart = (properties: Properties) => sensors.track('cart_click', properties)

@@ -1,6 +1,6 @@
 import { type Amount, listOf, type Sent, toAmount } from '@/core/replies'
 import { settings } from '@/core/settings'
-import { BRANDS } from '../brands/records'
+import { BRANDS, LINES, STORE_TYPES, type StoreType } from '../brands/records'
 import type { Action } from '../links/records'
 
 /** A picture, video or text. */
@@ -157,7 +157,7 @@ export type SearchReply = Record<
 >
 
 export interface FoundProduct {
-  brand: string
+  brand: StoreType
   nodeType: 'category' | 'product'
   categoryId: number
   id: number
@@ -168,23 +168,23 @@ export interface FoundProduct {
 
 /** The search results of one brand line. */
 export interface SearchGroup {
-  brand: string
+  brand: StoreType
   brandImgSrc: string
   list: FoundProduct[]
 }
 
 /** Search results by brand line, in the order of the page. */
 export function toSearchGroups(reply: SearchReply | undefined): SearchGroup[] {
-  return BRANDS.flatMap(({ code, search }) => (code && search ? [{ code, search }] : []))
-    .sort((a, b) => a.search.sort - b.search.sort)
-    .map(({ code, search }) => ({
-      brand: code,
-      brandImgSrc: `${settings.imageHost}/common/brand/${search.banner}.png`,
-      list: listOf(reply?.[search.key], category => toFoundProducts(category, code)).flat(),
+  return STORE_TYPES.map(brand => ({ brand, ...LINES[brand].search }))
+    .sort((a, b) => a.sort - b.sort)
+    .map(({ brand, key, banner }) => ({
+      brand,
+      brandImgSrc: `${settings.imageHost}/common/brand/${banner}.png`,
+      list: listOf(reply?.[key], category => toFoundProducts(category, brand)).flat(),
     }))
 }
 
-function toFoundProducts(category: SearchReply[string][number], brand: string): FoundProduct[] {
+function toFoundProducts(category: SearchReply[string][number], brand: StoreType): FoundProduct[] {
   const { categoryId, categoryName, host, imgForList, products = [] } = category
   const price = Math.trunc(toAmount(category.price))
   if (!products.length) {

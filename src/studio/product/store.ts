@@ -96,9 +96,12 @@ export const useProducts = defineStore('product', {
 
   getters: {
     getNodeById: state => (id: number | string) => state.nodeMap[Number(id)] as Product | undefined,
+    /** @unused */
     getPackageById: state => (id: number | string) => state.packageMap[Number(id)] as Package | undefined,
+    /** @unused */
     getSubPackageById: state => (id: number | string) =>
       state.subPackageMap[Number(id)] as SubPackage | undefined,
+    /** @unused */
     getPackageProdInfo: state => (productId: number, subPackageId: number) =>
       state.subPackageMap[subPackageId]?.categoryList
         .flatMap(({ children }) => children)
@@ -148,6 +151,7 @@ export const useProducts = defineStore('product', {
       this.recommendPackageIdsMap[nodeId] = packages.map(({ id }) => id)
       return packages
     },
+    /** @unused */
     async fetchPackageDetail({ packageId, storeId, cityId, brand }: Place & { packageId: number }) {
       if (!packageId) throw new Error('缺少套餐id')
       if (storeId) return fetchPackageInfoByStoreApi(storeId, packageId)
@@ -158,10 +162,14 @@ export const useProducts = defineStore('product', {
       this.packageMap[packageId] = found
       return found
     },
+    /** @unused */
     async getProdListTag({ cityId }: { cityId: string }) {
       this.productTagList = await getProductTagsApi({ cityId })
     },
-    /** Loads a brand line's catalogue once. `init` clears the cache of all lines. */
+    /**
+     * Loads a brand line's catalogue once. `init` clears the cache of all lines.
+     * @unused
+     */
     async getCatalogueList({ init, ...place }: { brand: string; cityId: string; init?: boolean }) {
       if (init) this.allProductCatalogueList = {}
       const isSameCity = rememberCity()

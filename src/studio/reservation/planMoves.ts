@@ -2,6 +2,8 @@ import { uniqBy } from 'es-toolkit'
 import { type CustomPlanItem, handleSameStorePlan, type ReservePlanItem } from './plans'
 import type { CandidateStore } from './records'
 
+// @unused Only for `MultiStoreScheme.vue`, which no page opens.
+
 // Changes to a plan. Each returns a new plan.
 
 const atStore = <Item extends ReservePlanItem>(item: Item, store?: CandidateStore): Item =>

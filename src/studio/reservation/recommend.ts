@@ -6,7 +6,10 @@ type Booked = Pick<ReserveProduct, 'productId' | 'categoryId' | 'subPackageId' |
   isElse?: boolean
 }
 
-/** Other products from the booking's categories that the store can also shoot. Not used by a page yet. */
+/**
+ * Other products from the booking's categories that the store can also shoot.
+ * @unused
+ */
 export function getRecommendList(
   products: Booked[],
   storeId: number,

@@ -29,5 +29,3 @@ export function changeFeeTip(
 
 export const LEAVES_ACTIVITY_TIP =
   '您订单历史预约拍摄时间已参与预约环节活动，若您修改为当前时间，则不再参与此活动，是否依旧修改为此拍摄时间'
-
-export const isPeakTime = (time: string) => '2023-07-26 00:00:00' < time && time < '2023-09-08 23:59:59'

@@ -8,7 +8,10 @@ interface ChosenPlace extends Place {
 
 let resolveChoice: (place?: ChosenPlace) => void = () => {}
 
-/** Opens a map to choose a place on. Undefined when the customer goes back. */
+/**
+ * Opens a map to choose a place on. Undefined when the customer goes back.
+ * @unused
+ */
 export function chooseLocation(start?: Place) {
   void appRouter.open(`/choose-location${start ? `?longitude=${start.lng}&latitude=${start.lat}` : ''}`)
   return new Promise<ChosenPlace | undefined>(resolve => (resolveChoice = resolve))

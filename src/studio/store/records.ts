@@ -21,6 +21,7 @@ export interface Store {
   /** "lng,lat" */
   location: string
   priceAreaId: number
+  /** The back end's weight: the highest first. Only `inListOrder` has the lowest first. */
   sort: number
   isActivityStore: boolean
   showGlobalPhone: boolean
@@ -92,7 +93,7 @@ export function sortStoreByDistance(lat: string, lng: string, stores: Store[]): 
     .sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
 }
 
-/** Nearest first; stores without a location last. Without any distance, by `sort`. */
+/** Nearest first; stores without a location last. Without any distance, the lowest `sort` first. */
 export function inListOrder(stores: Store[]): Store[] {
   const order = stores.some(store => store.distance !== undefined)
     ? (store: Store) => store.distance ?? Infinity

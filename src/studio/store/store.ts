@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { ApiError } from '@/core/apiError'
-import { CITY_STORE_TYPES, type StoreType } from '../brands/records'
+import { APP_LINES, CITY_STORE_TYPES, type StoreType } from '../brands/records'
 import { useCity } from '../city/store'
 import { useUser } from '../user/store'
 import { fetchStoreInfoApi, fetchStoresByCityCode, getStoreTypesApi } from './api'
@@ -13,9 +13,6 @@ import {
   type StoreTypeTab,
   toPickableStores,
 } from './records'
-
-/** The lines of `storesByType`. The children's stores are only in `stores`. */
-const BOOKABLE_TYPES: StoreType[] = ['blue', 'gold', 'family', 'dorve']
 
 const emptyConfig = (): CheckStoreConfig => ({
   storeType: 'blue',
@@ -60,8 +57,7 @@ export const useStores = defineStore('store', {
   snapshot: { restore: ['stores', 'storesTab', 'checkStoreConfig'] },
 
   getters: {
-    storesByType: state => (type: StoreType) =>
-      BOOKABLE_TYPES.includes(type) ? state.stores.filter(store => store.type === type) : [],
+    storesByType: state => (type: StoreType) => state.stores.filter(store => store.type === type),
     hasBlueStore: state => state.stores.some(store => store.blue),
     hasGoldStore: state => state.stores.some(store => store.gold),
   },
@@ -94,7 +90,7 @@ export const useStores = defineStore('store', {
       ...config
     }: CheckStoreOptions) {
       if (!allStores) {
-        const types: StoreType[] = config.storeType ? [config.storeType] : ['blue', 'gold']
+        const types = config.storeType ? [config.storeType] : APP_LINES
         tempStores = allStores = types.flatMap(this.storesByType)
       }
       this.checkStoreConfig = {

@@ -53,6 +53,6 @@ export const saveDrawAddressInfo = (form: Delivery & { myRewardId: string }) =>
   post<boolean>(`${LOTTERY}/saveDeliveryInfo`, form)
 export const getDrawAddressInfo = (myRewardId: string) =>
   get<Partial<Delivery> | undefined>(`${LOTTERY}/getDeliveryInfo`, { myRewardId })
-/** Not used by a page yet. */
+/** @unused */
 export const getWallpaperList = (milestoneIds: number[]) =>
   get<WelfareCardReply[] | undefined>(`${WELFARE}/get_special_welfare`, { milestoneIds })

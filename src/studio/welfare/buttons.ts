@@ -1,3 +1,4 @@
+import { appLine } from '../brands/records'
 import { type ExchangedReward, isSoldOut, type RewardDetail } from './records'
 
 export type RewardRequest = 'exchange' | 'subscribe'
@@ -34,15 +35,16 @@ export type RewardUse =
   | { to: 'partner' | 'pickUp' | 'miniProgram' }
   | { to: 'catalogue'; mark: string }
 
-const BRAND_MARKS: Partial<Record<string, string>> = { gold: 'zeva_gold', kids: 'family' }
-
 type Exchanged = Pick<ExchangedReward, 'type' | 'status' | 'brand' | 'storeType'>
 
-function placeOfUse({ type, brand, storeType = '' }: Exchanged): RewardUse {
+function placeOfUse({ type, brand, storeType }: Exchanged): RewardUse {
   if (type === 'other') return { to: 'partner' }
   if (type === 'retail') return { to: 'pickUp' }
   if (brand === 'show_pic' || storeType === 'family') return { to: 'miniProgram' }
-  return { to: 'catalogue', mark: BRAND_MARKS[storeType] ?? 'zeva_blue' }
+  return {
+    to: 'catalogue',
+    mark: storeType === 'kids' ? 'family' : (appLine(storeType)?.linkKey ?? 'zeva_blue'),
+  }
 }
 
 /** The button of an exchanged reward; undefined when there is nothing left to do. */

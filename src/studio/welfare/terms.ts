@@ -1,4 +1,4 @@
-import { brandBy } from '../brands/records'
+import { APP_LINES, brandBy } from '../brands/records'
 import { type Period, type RewardDetail, WELFARE_TYPE_MAP, type WelfareTerms } from './records'
 
 const DAY_TRANS: Record<Period, string> = { day: '天', month: '月', year: '年' }
@@ -6,8 +6,8 @@ const DAY_TRANS: Record<Period, string> = { day: '天', month: '月', year: '年
 /** Empty for a brand without a name. */
 export function brandText({ brand, store_type }: WelfareTerms) {
   if (brand !== 'zeva') return brandBy('code', brand)?.name ?? ''
-  if (!store_type) return '青禾映照相馆、青禾映大师'
-  return store_type === 'blue' ? '青禾映照相馆' : '青禾映大师'
+  const lines = store_type ? [store_type] : APP_LINES
+  return lines.map(line => (line === 'blue' ? '青禾映照相馆' : brandBy('code', line)?.name)).join('、')
 }
 
 function validity({ type, terms }: Pick<RewardDetail, 'type' | 'terms'>) {

@@ -1,0 +1,140 @@
+import { finishJump, forgetJump, rememberJump } from './unfinishedJump'
+
+/*
+ * The browser's history as the router needs it: each page has an entry, and the app can go back to any of them.
+ * Browsers have a few peculiarities that get in the way. A title in quotes names the browser test that shows
+ * one, in `goingBack.spec.ts` or `leaving.spec.ts`.
+ */
+
+// it changes the entry that everything below reads
+finishJump()
+
+/** The number of pages below the current one. The entries save it, so it survives a reload. */
+export let depth = 0
+/**
+ * The depth of the browser's current entry. It differs from `depth` while a step back or forward is
+ * processed.
+ */
+export let browserDepth = 0
+/** How far the browser has gone back from the current page; negative after a step forward. */
+export const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
+
+/**
+ * True after `toFirstEntry`, until a new entry replaces those of the closed pages: "after a jump home, a step
+ * forward opens none of the closed pages".
+ */
+let hasClosedAhead = false
+
+export interface EntryPlace {
+  /** The number of pages below the new one. */
+  depth: number
+  /** Replaces the current entry. */
+  replace?: boolean
+}
+
+export function writeEntry(address: string, { depth: newDepth, replace }: EntryPlace) {
+  depth = browserDepth = newDepth
+  if (replace) return history.replaceState({ ...history.state, depth }, '', `#${address}`)
+  history.pushState({ depth }, '', `#${address}`)
+  hasClosedAhead = false
+  forgetJump()
+}
+
+/** Notes where the browser has gone. False when the pages need not follow. */
+export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
+  // links and typed addresses have no state; they create an entry, except for the current address
+  browserDepth = state?.depth ?? (isCurrentAddress ? depth : depth + 1)
+  // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
+  history.replaceState({ ...state, depth: browserDepth }, '')
+  if (isSilent) return false
+  if (!state) hasClosedAhead = false
+  const leadsToClosed = hasClosedAhead && browserDepth > depth
+  if (leadsToClosed) void returnToPage()
+  return !leadsToClosed
+}
+
+/** How long the browser can take for a step, in ms. */
+export const STEP_TIME = 500
+
+/** Goes to another entry and waits for it, `limit` ms at most. Resolves with undefined if it did not come. */
+const go = (steps: number, limit = STEP_TIME) =>
+  new Promise<PopStateEvent | undefined>(resolve => {
+    addEventListener('popstate', resolve, { once: true })
+    setTimeout(resolve, limit)
+    history.go(steps)
+  })
+
+/**
+ * Resolves after the steps that the app has started. Pages open only then, because an entry that is added
+ * during a step gets a wrong place: "a page that opens during a step back can be left".
+ */
+export let moved = Promise.resolve<unknown>(undefined)
+export const stepBack = (steps: number) => void (moved = moved.then(() => go(-steps)))
+
+/** True while the app moves in the history without changing the page. */
+let isSilent = false
+const moveSilently = (move: () => Promise<void>) =>
+  (moved = moved.then(async () => {
+    isSilent = true
+    await move()
+    isSilent = false
+  }))
+
+const MAX_ROUNDS = 8
+
+/** Returns the browser to the entry of the current page. */
+export const returnToPage = () =>
+  moveSilently(async () => {
+    // the customer can go back further meanwhile: "several quick steps back ask only once, and the page stays"
+    for (let round = 0; stepsBack() && round < MAX_ROUNDS; round++)
+      // after a page has opened during a step back, Chrome only takes single steps
+      await go(round ? Math.sign(stepsBack()) : stepsBack())
+  })
+
+/**
+ * Going back from the first page leaves the site without an event. To close a layer or ask before that, the
+ * first page gets a second entry, which the step back removes instead: "going back closes the layers first, and
+ * then leaves the page". Its depth is half a page.
+ */
+const SECOND_ENTRY = 0.5
+/** A step back from there means that the customer wants to leave the site. */
+export const isOnSecondEntry = () => depth === SECOND_ENTRY
+export function addSecondEntry(address: string) {
+  if (!depth) writeEntry(address, { depth: SECOND_ENTRY })
+}
+
+/**
+ * Browsers keep this many entries and drop the oldest: "all pages can be closed, even more than the browser
+ * history keeps".
+ */
+const HISTORY_LIMIT = 50
+
+/**
+ * In a tab that the browser has restored, the entries below are documents of their own, and a step there loads
+ * the app anew: "a jump home arrives in a tab that the browser has restored, even when it loads slowly".
+ */
+const canBeRestored = history.state?.depth > 0
+
+/**
+ * Goes back to the app's first entry without showing the pages in between, to open `address` there. This can
+ * take several rounds, because taps in frames add entries that `depth` does not count: "all pages can be closed
+ * after navigation in a frame".
+ */
+export const toFirstEntry = (address: string) =>
+  moveSilently(async () => {
+    hasClosedAhead = true
+    const { length } = history
+    const isFull = length >= HISTORY_LIMIT
+    for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
+      rememberJump(address)
+      // steps inside a frame and beyond the oldest entry fire no event
+      const canFail = !canBeRestored && (round > 0 || isFull || !!document.querySelector('iframe'))
+      const event = await go(-Math.min(Math.ceil(depth), length - 1), canFail ? STEP_TIME : 10 * STEP_TIME)
+      if (event) forgetJump()
+      // the browser is still loading the entry, and another step would lead out of the app
+      else if (!canFail) break
+      // in a full history, the first page's entry can be gone
+      depth = isFull ? 0 : browserDepth
+    }
+    depth = 0
+  })
