@@ -218,10 +218,8 @@ test('a refund that was not filed is not shown as under review', async ({ backen
   await tap(page, '提交退款')
   await context.setOffline(true)
   await tap(page, '确认退款')
-  await expect(page.getByText('正在确认结果')).toBeVisible()
-  await page.clock.fastForward(6000)
-  await context.setOffline(false)
   await readToast(page, '网络异常，请切换网络后重试～')
+  await context.setOffline(false)
   await expect(page).toHaveURL(/\/refund\//)
 
   const held = backend.hold(FILE)

@@ -64,7 +64,7 @@ test('the customer changes the phone number and logs in with the new one', async
   await page.goBack()
   await expect(page).toHaveURL(/bindPhone\/rebind$/)
   question.release()
-  await expect(page.getByText('修改手机号成功')).toBeVisible()
+  await readToast(page, '修改手机号成功')
   expect(sentTo(backend, 'changePhoneToNew')).toEqual([
     { code: '123456', oldPhone: '13800000006', newPhone: NEW_PHONE, type: 1 },
   ])
