@@ -159,6 +159,29 @@ for (const how of ['at once', 'before the next call, when it has missed the even
     await expect(page.getByRole('dialog')).toContainText('您已在其他页面退出登录')
   })
 
+test('a tab keeps its input when the same customer logs in again in another one', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, { 'x-stream-id-jssdk': 'of last night' })
+  backend.chain.sessions.set('of last night', 1)
+  backend.answer(SEND, call => customerOf(call).profile.name)
+  await open(page, '/privateDesk')
+  await page.getByLabel('Words').fill('half a sentence')
+  backend.chain.sessions.clear()
+
+  const otherTab = await context.newPage()
+  await otherTab.addInitScript(() => localStorage.removeItem('STATE_SNAPSHOT'))
+  await open(otherTab, '/desk')
+  await tap(otherTab, 'Log in first')
+  await logIn(otherTab, '13800000001')
+  await expect(customer(otherTab)).toHaveText('林小满')
+  await tap(page, 'Send')
+  await expect(page.getByTestId('answer')).toHaveText('林小满')
+  await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
+})
+
 test('a call refused during the silent login is repeated', async ({ backend, context, page }) => {
   await remember(context, { login_token: 'account-1', 'x-stream-id-jssdk': 'of yesterday' })
   backend.answer(ASK, call => customerOf(call).profile.name)

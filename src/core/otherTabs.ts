@@ -1,12 +1,13 @@
 import { CUSTOMER, userData } from './userData'
 
-let follow = async () => {}
+let follow = async () => false
 
 /**
  * Sets what happens when another tab has signed out or logged in somebody else. All tabs share the login, so this
- * one would act for that customer although it still shows its own.
+ * one would act for that customer although it still shows its own. `run` resolves with true if it turns out to be
+ * the same customer.
  */
-export function whenReplaced(run: () => Promise<void>) {
+export function whenReplaced(run: () => Promise<boolean>) {
   follow = run
   const check = () => userData.isReplaced() && void run()
   addEventListener('storage', ({ key }) => key === CUSTOMER && check())
@@ -14,5 +15,5 @@ export function whenReplaced(run: () => Promise<void>) {
   document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && check())
 }
 
-/** Starts anew for the next customer. What the last one has asked for must not be sent after that. */
-export const startAnew = () => follow()
+/** False if this tab had to change to another customer. Then nothing may be sent that the last one has asked for. */
+export const isSameCustomer = () => follow()

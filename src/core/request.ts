@@ -4,7 +4,7 @@ import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { notices, toast } from './notices'
-import { startAnew } from './otherTabs'
+import { isSameCustomer } from './otherTabs'
 import { getToken, session } from './session'
 import { settings } from './settings'
 import { userData } from './userData'
@@ -53,8 +53,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   let sender = senderOf(call)
   // not awaited in vain, because the start's calls take the replies that have already arrived
   if (sender.canLogIn && userData.isReplaced()) {
-    await startAnew()
-    if (!call.repeatable) throw new Outdated()
+    if (!(await isSameCustomer()) && !call.repeatable) throw new Outdated()
     sender = senderOf(call)
   }
   let reply = await callGateway(call, sender.token)

@@ -14,7 +14,7 @@ interface SavedState {
 const KEY = 'STATE_SNAPSHOT'
 
 /** A hash of the code that defines the Pinia stores, set by the build. */
-const SHAPE = Number(import.meta.env.VITE_STATE_SHAPE ?? 0)
+export const SHAPE = Number(import.meta.env.VITE_STATE_SHAPE ?? 0)
 
 export const savedState = {
   /** Undefined if another version of the app has saved it, since its records could be incompatible. */

@@ -1,4 +1,4 @@
-import { savedState, type Slices } from './savedState'
+import { savedState, SHAPE, type Slices } from './savedState'
 import { tabStorage } from './tabStorage'
 import { userData } from './userData'
 
@@ -9,6 +9,7 @@ const DRAFTS = 'drafts'
 
 interface Drafts {
   value: Slices
+  shape: number
   owner?: number
 }
 
@@ -20,16 +21,17 @@ export const sharedState = {
     lastSeen = savedState.text()
     const owner = userData.owner()
     const saved = savedState.read() ?? { value: {}, owner }
-    const drafts = tabStorage.get<Drafts>(DRAFTS) ?? { value: {}, owner }
+    const drafts = tabStorage.get<Drafts>(DRAFTS)
     const value = saved.owner === owner ? saved.value : withoutUserFields(saved.value)
-    return drafts.owner === owner ? merge(value, drafts.value) : value
+    const isUsable = drafts?.owner === owner && drafts?.shape === SHAPE
+    return isUsable ? merge(value, drafts.value) : value
   },
 
   write(value: Slices, drafts: Slices) {
     // these would be the data of the customer before
     if (userData.isReplaced()) return
     const owner = userData.owner()
-    tabStorage.set(DRAFTS, { value: drafts, owner })
+    tabStorage.set(DRAFTS, { value: drafts, shape: SHAPE, owner })
     const others = savedState.text() === lastSeen ? undefined : savedState.read()
     if (others && lastSeen && others.owner === owner) {
       const before = savedState.valueIn(lastSeen)

@@ -51,6 +51,7 @@ it('ignores the state of another version, and fields of a wrong type', async () 
   expect(user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
   hide()
 
+  sessionStorage.setItem('drafts', JSON.stringify({ value: { user: { rules: [5] } }, shape: 1 }))
   const updated = await start({ user: { base: { id: 1 }, rules: [2] }, photo: { album: [1] } }, 1)
   expect(updated.user.$state).toEqual({ base: {}, tips: 'none', rules: [] })
   hide()

@@ -26,6 +26,9 @@ interface SharedGive {
   greeting: Greeting
 }
 
+/** From the storage, since another tab can have saved one. */
+const readSharedGives = () => storage.get<Partial<Record<number, SharedGive>>>(SHARED_GIVES) ?? {}
+
 const fetchOwnCards = latest(() => fetchGiftCardList('all'))
 const fetchGivenCards = latest(() => fetchGiftCardList('given'))
 
@@ -36,7 +39,7 @@ export const useGiftCards = defineStore('giftCard', {
     /** Cards that friends have accepted. */
     givenCardList: [] as GiftCard[],
     /** Shared gifts that are not confirmed yet, by card id. */
-    sharedGives: storage.get<Partial<Record<number, SharedGive>>>(SHARED_GIVES) ?? {},
+    sharedGives: readSharedGives(),
     seriesList: [] as GiftCardSeries[],
     /** Values on offer, and the limits for a custom value. */
     amountList: [] as number[],
@@ -117,7 +120,7 @@ export const useGiftCards = defineStore('giftCard', {
       this.saveSharedGive(id, undefined)
     },
     saveSharedGive(id: number, give: SharedGive | undefined) {
-      this.sharedGives = { ...this.sharedGives, [id]: give }
+      this.sharedGives = { ...readSharedGives(), [id]: give }
       storage.set(SHARED_GIVES, this.sharedGives, 30 * DAY)
     },
 
