@@ -23,7 +23,8 @@ vi.stubGlobal('$location', {
   },
 })
 
-const { openContent, openLink, runAction } = await import('./links')
+const { openContent } = await import('./content')
+const { openLink, runAction } = await import('./links')
 const { setToken } = await import('@/core/session')
 
 beforeEach(() => {
