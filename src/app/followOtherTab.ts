@@ -17,6 +17,8 @@ let following: Promise<boolean> | undefined
 export const followOtherTab = () => (following ??= follow().finally(() => (following = undefined)))
 
 async function follow() {
+  // known meanwhile, while this file was loading
+  if (!userData.isReplaced()) return true
   if (userData.isUndecided() && (await isSameCustomer())) return true
   await withLoading('', () => appRouter.replaceAll('home'))
   // the customer has gone to another page meanwhile, so the next call tries again
