@@ -156,7 +156,9 @@ for (const how of ['at once', 'before the next call, when it has missed the even
 
     if (how !== 'at once') return
     await tap(otherTab, 'Sign out')
-    await expect(page.getByRole('dialog')).toContainText('您已在其他页面退出登录')
+    // a tab in the background draws no frames, so the earlier dialog can still be closing
+    const notice = page.getByRole('dialog').filter({ hasText: '您已在其他页面退出登录' })
+    await expect(notice).toHaveCount(1)
   })
 
 test('a tab keeps its input when the same customer logs in again in another one', async ({
