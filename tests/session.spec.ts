@@ -171,6 +171,8 @@ test('a tab keeps its input when the same customer logs in again in another one'
   backend.answer(SEND, call => customerOf(call).profile.name)
   await open(page, '/privateDesk')
   await page.getByLabel('Words').fill('half a sentence')
+  // a refused call of the start would open the login page
+  await page.waitForLoadState('networkidle')
   backend.chain.sessions.clear()
 
   const otherTab = await context.newPage()
