@@ -15,5 +15,8 @@ export function whenReplaced(run: () => Promise<boolean>) {
   document.addEventListener('visibilitychange', () => document.visibilityState === 'visible' && check())
 }
 
-/** False if this tab had to change to another customer. Then nothing may be sent that the last one has asked for. */
-export const isSameCustomer = () => follow()
+/**
+ * Follows the login of the other tab. False if this tab had to change to another customer: then nothing may be sent
+ * that the last one has asked for.
+ */
+export const followLogin = () => follow()

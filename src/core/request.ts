@@ -4,7 +4,7 @@ import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { notices, toast } from './notices'
-import { isSameCustomer } from './otherTabs'
+import { followLogin } from './otherTabs'
 import { getToken, session } from './session'
 import { settings } from './settings'
 import { userData } from './userData'
@@ -51,9 +51,9 @@ export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = r
 async function request<T>(call: Call & CallOptions): Promise<T> {
   const page = topPage()
   let sender = senderOf(call)
-  // not awaited in vain, because the start's calls take the replies that have already arrived
+  // asked without `await`: at the start, a call must run at once to find the reply that came early
   if (sender.canLogIn && userData.isReplaced()) {
-    if (!(await isSameCustomer()) && !call.repeatable) throw new Outdated()
+    if (!(await followLogin()) && !call.repeatable) throw new Outdated()
     sender = senderOf(call)
   }
   let reply = await callGateway(call, sender.token)
