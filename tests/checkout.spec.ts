@@ -7,7 +7,7 @@ import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
 import { nextWeekday, timeText } from '../backend/data/times'
-import { tapTwice } from './accountSteps'
+import { follow, tapTwice } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
   atCashier,
@@ -624,4 +624,22 @@ test('an expired order does not open the cashier, nor do the expired goods of a 
     await skipToast(page, toast)
     await seeOrdersTab(page)
   }
+  goods.retailOrders![0].status = 'close'
+  await follow(page, `/repayment/${goods.orderNo}`)
+  await skipToast(page, '商品超时未付款，已关闭')
+})
+
+test('an order that was paid on another phone does not open the cashier', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const order = orderBy(backend.chain, 'unpaid')
+  await logInAs(context, 1)
+  await open(page, `/repayment/${order.orderNo}`)
+  await expect(page.getByRole('timer')).toContainText('分')
+  order.status = 'wait_shooting'
+  await payButton(page).click()
+  await skipToast(page, '订单已支付')
+  await seeOrdersTab(page)
 })

@@ -2,6 +2,7 @@ import { round2, sumMoney } from '@/core/money'
 import { toAmount } from '@/core/replies'
 import type { PayOrder } from '@/studio/order/creation'
 import type { Order } from '@/studio/order/records'
+import { isClosed } from '@/studio/order/rules'
 import { discountRows, type Line } from './blocks/lines'
 
 /** The unpaid part of an order and its goods. Undefined when paid or closed. */
@@ -59,4 +60,11 @@ export function toUnpaidOrder(order: Order) {
       { name: '礼品卡支付', amount: byGiftCards },
     ],
   }
+}
+
+/** Why nothing is due. The shoot stays when its goods have run out. */
+export function reasonNotToPay(order: Order, now: number) {
+  if (isClosed(order, now) || order.state === 'canceled') return '订单已关闭'
+  const hasClosedGoods = order.retailOrder.some(({ state }) => state === 'close' || state === 'closed')
+  return hasClosedGoods ? '商品超时未付款，已关闭' : '订单已支付'
 }
