@@ -50,11 +50,12 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
 
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
   await field(page, '电子发票将通过短信发送').fill('13800000001')
-  // the usual company's number is corrected on another phone
+  // the usual company is corrected on another phone
   const title = backend.chain.invoices.titles.find(({ isDefault }) => isDefault)!
-  title.taxNum = '91330100MA2QH3001X'
+  Object.assign(title, { invoiceTitleName: '杭州青石巷空间设计有限公司', taxNum: '91330100MA2QH3001X' })
   await button(page, '提交').click()
   await toast(page, '抬头信息有更新，请确认后再提交')
+  await expect(field(page, '请填写企业名称')).toHaveValue(title.invoiceTitleName)
   await expect(field(page, '请填写15-20位税号')).toHaveValue(title.taxNum)
   await field(page, '请填写企业名称').fill('杭州新叶文具店')
   await field(page, '请填写15-20位税号').fill('91330100MA2QH2001X')
@@ -124,6 +125,10 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await button(page, '提交').click()
   await toast(page, '修改失败，发票抬头已存在')
   await field(page, '请填写企业名称').fill(' 榕荫下分店 ')
+  const taxNum = '91330100MA2QH3002X'
+  backend.chain.invoices.titles.find(({ isDefault }) => isDefault)!.taxNum = taxNum
+  await button(page, '提交').click()
+  await toast(page, '抬头信息有更新，请确认后再提交')
   await button(page, '提交').click()
   await toast(page, '编辑成功')
 
@@ -135,7 +140,7 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await expect(button(page, /青石巷/)).toBeVisible()
   await expect(button(page, /榕荫下/)).toBeHidden()
   expect(sentTo(backend, 'invoice_title/create')).toHaveLength(1)
-  expect(sentTo(backend, 'invoice_title/update')).toMatchObject([{ invoiceTitleName: '榕荫下分店' }])
+  expect(sentTo(backend, 'invoice_title/update')).toMatchObject([{ invoiceTitleName: '榕荫下分店', taxNum }])
   expect(sentTo(backend, 'invoice_title/delete')).toHaveLength(1)
 
   await follow(page, '/editInvoiceTitle/company/999')

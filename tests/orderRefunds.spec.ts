@@ -120,7 +120,10 @@ test('a refund asks for an account first, and is then under review', async ({ ba
   const order = orderBy(backend.chain, 'refund asks for an account')
   await open(page, `/refund/${order.orderNo}`)
   await chooseReason(page, '不想拍了')
+  order.reserveTime = timeText(Date.now() + 0.5 * DAY)
   await fileRefund(page)
+  // the next page does not ask this again
+  await tap(page, '继续退款')
 
   await test.step('the saved request is not sent for another order', async () => {
     await expect(page).toHaveURL(/refundSupplementInfo/)
@@ -265,6 +268,14 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
   await expect(page).toHaveURL(/orderList/)
   expect(several).toMatchObject({ status: 'wait_shooting' })
   expect(several.retailOrders?.[0].status).toBe('after_sale_closed')
+
+  await follow(page, `/retailRefundList/${single.orderNo}`)
+  await refundOf(1)
+  single.retailOrders![0].status = 'after_sale_closed' // on another phone
+  await namePayee(page, '提交退款')
+  await readToast(page, '这个订单已经申请过退款了')
+  await page.goBack()
+  await expect(page.getByRole('listitem').nth(1)).toContainText('已关闭')
 
   backend.failOnce('POST /appointment_platform/user/user_member/exchange_birth_gift')
   await follow(page, `/convertBirth/${single.orderId}`)

@@ -28,6 +28,9 @@ test('the customer changes the phone number and logs in with the new one', async
   await remember(context, { login_token: 'account-6' })
   await page.goto('/#/setting')
   await button(page, '账号安全').click()
+  await expect(button(page, /修改手机号/)).toContainText('13800000006')
+  // the number is changed on another phone
+  backend.chain.customers.find(({ userId }) => userId === 6)!.profile.phone = '13800000096'
   await tapTwice(page, /修改手机号/)
   await page.getByRole('dialog', { name: '更换手机须知' }).getByLabel('关闭').click()
   await expect(page).toHaveTitle('账号安全')
@@ -37,7 +40,7 @@ test('the customer changes the phone number and logs in with the new one', async
 
   await button(page, '下一步').click()
   await solveCaptcha(page)
-  await expect(page.getByRole('status')).toContainText('至您138****0006的手机号中')
+  await expect(page.getByRole('status')).toContainText('至您138****0096的手机号中')
   await page.clock.fastForward(4100)
   await readToast(page, '验证码发送成功')
   await codeBoxes(page).fill('000000')
@@ -66,7 +69,7 @@ test('the customer changes the phone number and logs in with the new one', async
   question.release()
   await readToast(page, '修改手机号成功')
   expect(sentTo(backend, 'changePhoneToNew')).toEqual([
-    { code: '123456', oldPhone: '13800000006', newPhone: NEW_PHONE, type: 1 },
+    { code: '123456', oldPhone: '13800000096', newPhone: NEW_PHONE, type: 1 },
   ])
 
   // going back skips the first step, which would start another change

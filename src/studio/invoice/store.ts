@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
@@ -22,7 +23,7 @@ import {
 } from './records'
 import { type RequestForm, toRequest } from './request'
 import { invoiceTotalMoney } from './selection'
-import { titleToKeep } from './titles'
+import { corrected, titleToKeep } from './titles'
 
 const SELECTED_IDS = 'invoiceSelelctedIds'
 const SELECTED_CITY = 'invoiceStoreCityId'
@@ -91,6 +92,17 @@ export const useInvoices = defineStore('invoice', {
 
     async getInvoiceTitleListData() {
       this.titles = (await fetchTitles()) ?? this.titles
+    },
+
+    /**
+     * The title of a form, with what was corrected in the saved one since the form was filled `before`, perhaps on
+     * another phone. Undefined if nothing was.
+     */
+    async getCorrection(title: Title, before: InvoiceTitleData) {
+      await this.getInvoiceTitleListData()
+      const saved = this.titles.find(({ invoiceTitleId }) => invoiceTitleId === before.invoiceTitleId)
+      const result = saved && corrected(title, before, saved)
+      return isEqual(result, title) ? undefined : result
     },
 
     async addNewInvoiceTitle(title: Title) {

@@ -1,4 +1,4 @@
-import { pick } from 'es-toolkit'
+import { pickBy } from 'es-toolkit'
 import { validateBankAccount, validatePhoneLooseMode, validateTaxNumber } from '@/core/validators'
 import { type InvoiceTitleData, type Title, type TitleType, toTitle } from './records'
 
@@ -47,11 +47,13 @@ export function renamed(title: Title, invoiceTitleName: string, filledIn: Title)
   return { ...title, invoiceTitleName, ...Object.fromEntries(details) }
 }
 
-/** Takes over the details of the saved title that the customer has left as they were `before`. */
-export function corrected(title: Title, before: Title, saved: Title): Title {
-  const untouched = COMPANY_DETAILS.filter(field => title[field] === before[field])
-  return { ...title, ...pick(saved, untouched) }
-}
+export const TITLE_CORRECTED = '抬头信息有更新，请确认后再提交'
+
+/** Takes over from the saved title what the customer has left as it was `before`. */
+export const corrected = (title: Title, before: Title, saved: Title): Title => ({
+  ...title,
+  ...pickBy(toTitle(saved), (_, field) => title[field] === before[field]),
+})
 
 /** The last one, if several are marked. */
 export const defaultTitle = (titles: InvoiceTitleData[]) => titles.filter(({ isDefault }) => isDefault).at(-1)

@@ -23,7 +23,9 @@ export function usePhoneGate() {
   }
 
   const { run: checkCanRebind } = useExclusive(async () => {
-    const state = await unlessLeft(withLoading('', () => phoneState(useUser().base.phone ?? '')))
+    // the number can have been changed on another phone
+    const load = async () => phoneState((await useUser().getUserInfo()).phone ?? '')
+    const state = await unlessLeft(withLoading('', load))
     if (state.canNextAction) await appRouter.push('rebindPhone')
     else explain(state)
   })
