@@ -9,21 +9,26 @@ import { finishJump, forgetJump, rememberJump } from './unfinishedJump'
 // it changes the entry that everything below reads
 finishJump()
 
-/** The number of pages below the current one. The entries save it, so it survives a reload. */
+/**
+ * The number of pages below the current one. The entries save it, so it survives a reload. A `SECOND_ENTRY` below
+ * adds a half: rounded down, it counts pages, and rounded up, entries.
+ */
 export let depth = 0
 /**
  * The depth of the browser's current entry. It differs from `depth` while a step back or forward is
  * processed.
  */
 export let browserDepth = 0
-/** How far the browser has gone back from the current page; negative after a step forward. */
-export const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
+/** How many entries the browser has gone back from the current page; negative after a step forward. */
+export const stepsGoneBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
 
 /**
- * True after `toFirstEntry`, until a new entry replaces those of the closed pages: "after a jump home, a step
- * forward opens none of the closed pages".
+ * After a jump home, the entries of the closed pages are still ahead, until a new one replaces them: "after a jump
+ * home, a step forward opens none of the closed pages".
  */
 let hasClosedAhead = false
+/** True when the browser has gone forward to one of them. */
+export const isOnClosedPage = () => hasClosedAhead && browserDepth > depth
 
 export interface EntryPlace {
   /** The number of pages below the new one. */
@@ -40,7 +45,7 @@ export function writeEntry(address: string, { depth: newDepth, replace }: EntryP
   forgetJump()
 }
 
-/** Notes where the browser has gone. False when the pages need not follow. */
+/** Notes where the browser has gone. False when the app has moved it silently. */
 export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
   // links and typed addresses have no state; they create an entry, except for the current address
   browserDepth = state?.depth ?? (isCurrentAddress ? depth : depth + 1)
@@ -48,9 +53,7 @@ export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (isSilent) return false
   if (!state) hasClosedAhead = false
-  const leadsToClosed = hasClosedAhead && browserDepth > depth
-  if (leadsToClosed) void returnToPage()
-  return !leadsToClosed
+  return true
 }
 
 /** How long the browser can take for a step, in ms. */
@@ -86,9 +89,9 @@ const MAX_ROUNDS = 8
 export const returnToPage = () =>
   moveSilently(async () => {
     // the customer can go back further meanwhile: "several quick steps back ask only once, and the page stays"
-    for (let round = 0; stepsBack() && round < MAX_ROUNDS; round++)
+    for (let round = 0; stepsGoneBack() && round < MAX_ROUNDS; round++)
       // after a page has opened during a step back, Chrome only takes single steps
-      await go(round ? Math.sign(stepsBack()) : stepsBack())
+      await go(round ? Math.sign(stepsGoneBack()) : stepsGoneBack())
   })
 
 /**
