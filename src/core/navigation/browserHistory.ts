@@ -107,37 +107,45 @@ export function addSecondEntry(address: string) {
 }
 
 /**
+ * Goes back to the app's first entry without showing the pages in between, to open `address` there.
+ *
+ * In a tab that the browser has restored, the entries below are documents of their own, and this step loads the
+ * app anew. Then `finishJump` opens the address: "a jump home arrives in a tab that the browser has restored, even
+ * when it loads slowly".
+ */
+export const toFirstEntry = (address: string) =>
+  moveSilently(async () => {
+    hasClosedAhead = true
+    if (!depth) return
+    rememberJump(address)
+    if (await reachFirstEntry()) forgetJump()
+    depth = 0
+  })
+
+/** Also true after a reload, which looks the same. */
+const isRestored = history.state?.depth > 0
+
+/**
  * Browsers keep this many entries and drop the oldest: "all pages can be closed, even more than the browser
  * history keeps".
  */
 const HISTORY_LIMIT = 50
 
 /**
- * In a tab that the browser has restored, the entries below are documents of their own, and a step there loads
- * the app anew: "a jump home arrives in a tab that the browser has restored, even when it loads slowly".
+ * False when the browser is still loading the entry. It can take several rounds, because taps in frames add
+ * entries that `depth` does not count: "all pages can be closed after navigation in a frame".
  */
-const canBeRestored = history.state?.depth > 0
-
-/**
- * Goes back to the app's first entry without showing the pages in between, to open `address` there. This can
- * take several rounds, because taps in frames add entries that `depth` does not count: "all pages can be closed
- * after navigation in a frame".
- */
-export const toFirstEntry = (address: string) =>
-  moveSilently(async () => {
-    hasClosedAhead = true
-    const { length } = history
-    const isFull = length >= HISTORY_LIMIT
-    for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
-      rememberJump(address)
-      // steps inside a frame and beyond the oldest entry fire no event
-      const canFail = !canBeRestored && (round > 0 || isFull || !!document.querySelector('iframe'))
-      const event = await go(-Math.min(Math.ceil(depth), length - 1), canFail ? STEP_TIME : 10 * STEP_TIME)
-      if (event) forgetJump()
-      // the browser is still loading the entry, and another step would lead out of the app
-      else if (!canFail) break
-      // in a full history, the first page's entry can be gone
-      depth = isFull ? 0 : browserDepth
-    }
-    depth = 0
-  })
+async function reachFirstEntry() {
+  const { length } = history
+  const isFull = length >= HISTORY_LIMIT
+  for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
+    // steps inside a frame and beyond the oldest entry fire no event
+    const firesEvent = isRestored || !(round || isFull || document.querySelector('iframe'))
+    const event = await go(-Math.min(Math.ceil(depth), length - 1), firesEvent ? 10 * STEP_TIME : STEP_TIME)
+    // another step would lead out of the app
+    if (firesEvent && !event) return false
+    // in a full history, the first page's entry can be gone
+    depth = isFull ? 0 : browserDepth
+  }
+  return true
+}
