@@ -12,6 +12,7 @@ const figure = (place: number) => `${TOP_PAGE} [aria-label=我的账户] button:
 
 /** The photos of the order on top of the list. */
 const toPhotos = [tab(3), `${TOP_PAGE} .order-card .h-btn.main`]
+const toCommunity = [tab(4), '#/communityIndex']
 
 /**
  * What the customer taps, one page after the other, and what the last one is opened for. Its pictures can still
@@ -27,8 +28,9 @@ const PAGES: Record<string, { taps: string[]; content: string }> = {
   'the orders': { taps: [tab(3)], content: '.order-card' },
   'the profile': { taps: [tab(4)], content: '[aria-label=会员卡]' },
   'the photos of an order': { taps: toPhotos, content: '.card' },
-  'the first photo itself': { taps: toPhotos, content: '.card:has(.shown)' },
-  'the community': { taps: [tab(4), '#/communityIndex'], content: '.post-card' },
+  'its first photo': { taps: toPhotos, content: '.card:has(.shown)' },
+  'the community': { taps: toCommunity, content: '.official' },
+  'its first post by a customer': { taps: toCommunity, content: '.post-card' },
   'the coupons': { taps: [tab(4), figure(1)], content: '.coupon' },
   'the gift cards': { taps: [tab(4), figure(4)], content: '[role=tab]' },
 }
