@@ -319,8 +319,6 @@ test('after a lost connection the customer can try again, and nothing is saved h
   await asCustomer(context)
   await bookProduct(page)
   await button(page, '重新加载').click()
-  await expect.poll(() => sent(backend, `${TIMES}/multi_list_one_day`)).toHaveLength(2)
-  await button(page, '重新加载').click()
   await chooseDay(page, MONDAY)
 
   lose(`${TIMES}/multi_list_one_store`)

@@ -272,7 +272,7 @@ test('checkout uses a coupon received after the login and warns once about its v
   await expect(page.getByText('已预约')).toHaveCount(0)
   expect(newOrders(backend)).toEqual([])
 
-  await takeSlot(page, '湖畔店', '15:30')
+  await takeSlot(page, '湖畔店', '10:00')
   await expect(page.getByLabel('称呼:')).toHaveValue('小满的妈妈')
 })
 

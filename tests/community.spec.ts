@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
-import { asCustomer, expect, HANGZHOU, pullDown, readToast, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, lookAway, pullDown, readToast, remember, test } from './fixtures'
 
 const call = (method: string, name: string) =>
   `${method} /zeva_content_community/content/content_community/${name}`
@@ -214,6 +214,9 @@ test('an unfinished post survives a reload, and is published once even when the 
   await page.getByLabel('正文').fill('一起淋了雨')
   await page.reload()
   await expect(page.getByLabel('正文')).toHaveValue('一起淋了雨')
+  const otherTab = await context.newPage()
+  await otherTab.goto('/#/communityIndex')
+  await expect(cards(otherTab).first()).toBeVisible()
 
   backend.loseReply(call('POST', 'content_add'))
   await button(page, '发布').click()
@@ -221,6 +224,14 @@ test('an unfinished post survives a reload, and is published once even when the 
   await expect(toast(page, '发布成功')).toBeVisible()
   await expect(card(page, '雨后')).toHaveCount(1)
   expect(sent(backend, 'content_add')).toHaveLength(1)
+  await lookAway(page)
+  for (const reloads of [false, true]) {
+    if (reloads) await otherTab.reload()
+    await otherTab.evaluate(() => (location.hash = '/communityPublish'))
+    await expect(otherTab.getByLabel('正文'), 'the post is no longer half-written').toHaveValue('')
+    await otherTab.goBack()
+    await expect(cards(otherTab).first()).toBeVisible()
+  }
 
   await card(page, '雨后').click()
   await button(page, '修改').click()

@@ -79,6 +79,8 @@ test('a link stays open without network, and notices that a colleague has paid',
   await expect(page.getByRole('status')).toContainText('网络异常')
   await payButton(page).click()
   await expect(page.getByRole('heading', { name: '订单已支付' })).toBeVisible()
+  await page.getByRole('button', { name: '返回首页' }).click()
+  await expect(page.getByRole('button', { name: '附近门店' })).toBeVisible()
 })
 
 test.describe('inside WeChat', () => {

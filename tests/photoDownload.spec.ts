@@ -71,8 +71,11 @@ test('a photo can be saved in a web view, on a phone and on a computer', async (
   }
   await open(page, `/order/preview/${orderNum}`)
 
-  // in the web view of another app
+  // in the web view of another app, where the photo fails at first
+  await page.route(`**${photos[0].path}`, route => route.abort())
   await save.click()
+  await expect(byLongPress).toContainText('图片加载失败')
+  await page.unrouteAll()
   await seePhoto()
 
   // the photo loaded too slowly, so the browser needs another tap

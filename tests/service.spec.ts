@@ -27,8 +27,6 @@ test('the customer changes the time of one order and refunds another, from the f
   const card = (label: string) =>
     shown(page).getByRole('article', { name: `订单 ${orderBy(backend.chain, label).orderNo}` })
   const monday = nextWeekday(1, 2)
-  // its own store is closed on Mondays
-  orderBy(backend.chain, 'paid by both').storeId = 101
   await open(page, '/home/orderList')
   await button(page, '客服').click()
   await acknowledge(page)

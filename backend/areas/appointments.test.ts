@@ -29,7 +29,7 @@ it.each([
     `${fullDay()} 14:00`,
     { message: expect.stringContaining('被约走') },
   ],
-  ['a store that rests on Mondays', 103, `${MONDAY} 14:00`, { message: expect.stringContaining('被约走') }],
+  ['a store that rests on Mondays', 169, `${MONDAY} 14:00`, { message: expect.stringContaining('被约走') }],
   ['the past', 104, '2020-01-06 14:00', { message: expect.stringContaining('被约走') }],
   ['a store of another line', 105, `${MONDAY} 14:00`, { message: expect.stringContaining('无法拍摄') }],
   ['a weekend', 104, `${nextWeekday(0)} 14:00`, { code: 43369112104 }],

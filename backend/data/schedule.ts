@@ -28,7 +28,7 @@ export function daysOf({ dateStart, dateEnd }: { dateStart?: string; dateEnd?: s
   return daysFrom(first, count)
 }
 
-const CLOSED_ON_MONDAYS = '滨江店'
+const CLOSED_ON_MONDAYS = '下沙店'
 
 export const isClosed = ({ storeName, startBusiness = '' }: Store, date: string) =>
   date < startBusiness.slice(0, 10) || (storeName === CLOSED_ON_MONDAYS && weekday(date) === 1)
@@ -44,17 +44,16 @@ export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
 export const pseudoRandom = (text: string) =>
   ([...text].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7) ** 2 % 9973) % 100
 
-/** At these times the app always has at least one place, because seeded orders use them. */
+/** Walk-in customers take no places at these times, so that some are left beside the seeded orders. */
 const KEPT_TIMES = ['10:00', '14:00']
 
 /** Places that walk-in customers leave free. */
 function placesForApp({ storeId }: Store, date: string, time: string) {
   if (date === fullDay()) return 0
+  const places = range(1 + (storeId % 3))
+  if (KEPT_TIMES.includes(time)) return places.length
   const demand = isRestDay(date) ? 60 : 35
-  const places = range(1 + (storeId % 3)).filter(
-    place => pseudoRandom(`${storeId}${date}${time}${place}`) >= demand,
-  )
-  return Math.max(places.length, KEPT_TIMES.includes(time) ? 1 : 0)
+  return places.filter(place => pseudoRandom(`${storeId}${date}${time}${place}`) >= demand).length
 }
 
 // unpaid orders are closed after 30 minutes, before each reply

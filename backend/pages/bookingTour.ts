@@ -46,7 +46,7 @@ export const bookingTour: Tour = {
       { what: 'Full everywhere', value: fullDay() },
       {
         what: 'Stores with something special',
-        value: '城西店 has no 情侣日常, 滨江店 rests on Mondays, 良渚店 opens in ten days',
+        value: '城西店 has no 情侣日常, 下沙店 rests on Mondays, 良渚店 opens in ten days',
       },
     ]
   },

@@ -1,4 +1,3 @@
-import { ignoreApiError } from '@/core/apiError'
 import { checkClock } from '@/core/checkClock'
 import { consentGiven } from '@/core/consent'
 import { recordHeatMaps } from '@/core/heatMaps'
@@ -14,8 +13,8 @@ recordHeatMaps()
 /** Runs after the first screen, and each time the customer returns to the app. */
 export function refreshAppData() {
   void keepTrying(checkClock)
-  useCommunity().getContentEnvConfig().catch(ignoreApiError)
-  useUser().getProtocolVersion().catch(ignoreApiError)
+  void keepTrying(useCommunity().getContentEnvConfig)
+  void keepTrying(useUser().getProtocolVersion)
   // waits for the consent, since the request identifies the phone
   void consentGiven.then(upgradePatch)
 }

@@ -25,7 +25,6 @@ import App from './App.vue'
 import { arrivalSource } from './arrival'
 import { guard } from './guard'
 import { pages } from './pages'
-import { preloadPages } from './preload'
 import { initAppData } from './start'
 
 watchForErrors()
@@ -61,4 +60,4 @@ document.addEventListener('visibilitychange', () => {
   if (document.visibilityState === 'visible') void refreshAppData()
 })
 
-setTimeout(preloadPages, 2000)
+setTimeout(() => keepTrying(async () => (await import('./preload')).preloadPages()), 2000)

@@ -17,7 +17,7 @@ const LIKELY_PAGES = [
 /** Components that are needed without a network: dialogs, and the phone numbers of a store. */
 const preloadHelp = () => Promise.all([import('@/ui/HConfirm.vue'), import('@/studio/store/PhoneSheet.vue')])
 
-/** Loads the code of the likely next pages one by one. */
+/** Loads the code of the likely next pages one by one, and what the catalogue needs first. */
 export async function preloadPages() {
   preloadTabIcons()
   await Promise.all([keepTrying(preloadHelp), loadGlyphs()])
@@ -26,6 +26,8 @@ export async function preloadPages() {
     await untilScrollingStops()
     await preloadAddress(path)
   }
+  const catalogue = await import('@/screens/catalogue/Catalogue.vue').catch(() => undefined)
+  await catalogue?.loadBrands()
 }
 
 const PAUSE = 300

@@ -1,10 +1,11 @@
 import { gotNoReply, ignoreApiError } from './apiError'
 import { whenReconnected } from './network'
+import { silently } from './request'
 
 /** Runs background work, and never rejects. If no answer came, the work runs again when the network is back. */
 export async function keepTrying(run: () => Promise<unknown>) {
   try {
-    await run()
+    await silently(run)
   } catch (failure) {
     ignoreApiError(failure)
     if (gotNoReply(failure)) whenReconnected(() => void keepTrying(run))

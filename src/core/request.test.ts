@@ -1,5 +1,6 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, Outdated } from './apiError'
+import { keepTrying } from './keepTrying'
 import { notices, toast } from './notices'
 import { del, get, head, post, put, read, whenLoginIsLost } from './request'
 import { getToken, session, setToken } from './session'
@@ -236,4 +237,11 @@ it('the message of a refusal replaces a toast, that of a lost network does not',
   answer = () => refuses(1, { error_msg: '已下架' })
   await expect(get('/count')).rejects.toThrow()
   expect(notices.toast?.text).toBe('已下架')
+})
+
+it('work in the background fails without a message, also in its parts', async () => {
+  answer = FAILURES.unreachable
+  await keepTrying(() => Promise.all([get('/coupons'), get('/count')]))
+  await vi.advanceTimersByTimeAsync(0)
+  expect(notices.toast).toBeNull()
 })

@@ -40,6 +40,21 @@ export const del = <T>(path: string, data?: object, options?: CallOptions) =>
 export const head = (path: string, data?: object, options?: CallOptions) =>
   request<HttpReply>({ method: 'HEAD', path, data, repeatable: true, keepNulls: true, ...options })
 
+let isSilent = false
+/**
+ * Makes calls that the customer has not asked for, so they show no message when they fail. Only for those that
+ * `run` makes before its first `await`.
+ */
+export function silently<T>(run: () => T): T {
+  const before = isSilent
+  isSilent = true
+  try {
+    return run()
+  } finally {
+    isSilent = before
+  }
+}
+
 let askForLogin = () => Promise.resolve(false)
 /**
  * Sets how the customer logs in again after a 401. `run` resolves with whether the customer is logged in, and
@@ -50,6 +65,7 @@ export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = r
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
   const page = topPage()
+  const failQuietly = isSilent
   let sender = senderOf(call)
   // asked without `await`: at the start, a call must run at once to find the reply that came early
   if (sender.canLogIn && userData.isReplaced()) {
@@ -69,7 +85,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   }
 
   if (sender.hasLeft()) return repeatForNextCustomer(call)
-  if (reply instanceof ApiError) throw showFailure(reply, call, page)
+  if (reply instanceof ApiError) throw failQuietly ? reply : showFailure(reply, call, page)
   return reply.value as T
 }
 

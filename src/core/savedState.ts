@@ -23,8 +23,4 @@ export const savedState = {
     return saved?.shape === SHAPE && saved.value ? saved : undefined
   },
   write: (value: Slices, owner?: number) => storage.set(KEY, { value, shape: SHAPE, owner }, 2 * HOUR),
-
-  /** As it is stored, to notice that another tab has saved. */
-  text: () => storage.getText(KEY),
-  valueIn: (text: string) => (JSON.parse((JSON.parse(text) as { value: string }).value) as SavedState).value,
 }

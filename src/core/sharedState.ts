@@ -13,18 +13,32 @@ interface Drafts {
   owner?: number
 }
 
-/** The saved state as this tab has last read or written it. */
-let lastSeen: string | null = null
+/** This tab's fields as it has last read or saved them, as JSON. Another tab can have saved other ones since. */
+const own: Record<string, string | undefined> = {}
+
+/** The fields that this tab has changed since the last call. */
+const changesIn = (value: Slices) =>
+  merge({}, value, (id, field) => {
+    const before = own[`${id}.${field}`]
+    const text = (own[`${id}.${field}`] = JSON.stringify(value[id][field]))
+    return text !== before
+  })
+
+function savedByAll() {
+  const saved = savedState.read()
+  return saved && saved.owner === userData.owner() ? saved.value : undefined
+}
 
 export const sharedState = {
+  savedByAll,
+
   read(): Slices {
-    lastSeen = savedState.text()
     const owner = userData.owner()
     const saved = savedState.read() ?? { value: {}, owner }
     const drafts = tabStorage.get<Drafts>(DRAFTS)
     const value = saved.owner === owner ? saved.value : withoutUserFields(saved.value)
     const isUsable = drafts?.owner === owner && drafts?.shape === SHAPE
-    return isUsable ? merge(value, drafts.value) : value
+    return changesIn(isUsable ? merge(value, drafts.value) : value)
   },
 
   write(value: Slices, drafts: Slices) {
@@ -32,15 +46,9 @@ export const sharedState = {
     if (userData.isReplaced()) return
     const owner = userData.owner()
     tabStorage.set(DRAFTS, { value: drafts, shape: SHAPE, owner })
-    const others = savedState.text() === lastSeen ? undefined : savedState.read()
-    if (others && lastSeen && others.owner === owner) {
-      const before = savedState.valueIn(lastSeen)
-      const hasChanged = (id: string, field: string) =>
-        JSON.stringify(value[id][field]) !== JSON.stringify(before[id]?.[field])
-      value = merge(others.value, value, hasChanged)
-    }
-    savedState.write(value, owner)
-    lastSeen = savedState.text()
+    const changes = changesIn(value)
+    const saved = savedByAll()
+    savedState.write(saved ? merge(saved, changes) : value, owner)
   },
 }
 

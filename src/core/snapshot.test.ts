@@ -11,6 +11,7 @@ async function start(saved?: object, shape = 0) {
   const { storage } = await import('./storage')
   if (saved) storage.set('STATE_SNAPSHOT', { value: saved, shape })
   const snapshot = await import('./snapshot')
+  const { userData } = await import('./userData')
   const pinia = createPinia().use(snapshot.snapshotPlugin)
   createApp({}).use(pinia)
   setActivePinia(pinia)
@@ -25,7 +26,7 @@ async function start(saved?: object, shape = 0) {
     userFields: ['entries'],
     userStorage: ['checked'],
   })
-  return { user: useUser(), useCart, ...snapshot }
+  return { user: useUser(), useCart: () => useCart(pinia), userData, ...snapshot }
 }
 
 beforeEach(() => localStorage.clear())
@@ -60,6 +61,7 @@ it('ignores the state of another version, and fields of a wrong type', async () 
 
 it('removes the customer’s data, even from stores that are not in use yet', async () => {
   const before = await start({ user: { base: { id: 1 }, rules: [3] }, unheardOf: { album: [1] } })
+  before.userData.setOwner(1)
   before.useCart().$patch({ entries: [1], discounts: [2], token: 'secret' })
   localStorage.setItem('checked', 'theirs')
   hide()
@@ -67,6 +69,7 @@ it('removes the customer’s data, even from stores that are not in use yet', as
 
   const now = await start()
   now.forgetUser()
+  now.userData.setOwner(undefined)
   hide()
   expect(read()).toEqual({
     user: { base: {}, tips: 'none', rules: [3] },
@@ -85,4 +88,14 @@ it('keeps what another tab has changed', async () => {
   await nextTick()
   hide()
   expect(read()).toMatchObject({ user: { rules: [2] }, cart: { entries: [7] } })
+  first.useCart().entries = [8]
+  await nextTick()
+  hide()
+  second.user.rules = [3]
+  await nextTick()
+  hide()
+  first.user.base = { id: 2 }
+  await nextTick()
+  hide()
+  expect(read()).toMatchObject({ user: { base: { id: 2 }, rules: [3] }, cart: { entries: [8] } })
 })

@@ -92,6 +92,12 @@ writing.scheduler = schedule
 addEventListener('pagehide', write)
 document.addEventListener('visibilitychange', () => document.visibilityState === 'hidden' && write())
 
+/** The state of a store as any tab has last saved it. */
+export function latestOf(store: string): StateTree | undefined {
+  write()
+  return sharedState.savedByAll()?.[store]
+}
+
 /** Resets the customer's fields in all stores, including those not in use yet. */
 function resetUserFields() {
   unused = withoutUserFields(unused)

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, describe, expect, it, vi } from 'vitest'
 import { ApiError } from './apiError'
-import { overlayText } from './notices'
+import { notices, overlayText } from './notices'
+import { get } from './request'
 import { untilKnown } from './untilKnown'
 
 const NO_REPLY = new ApiError()
@@ -33,6 +34,21 @@ it('repeats the check when the network is back, but never the change', async () 
   await expect(outcome).resolves.toBeUndefined()
   expect(change).toHaveBeenCalledTimes(1)
   expect(overlayText()).toBeUndefined()
+})
+
+it('shows no message for a check without an answer, but that of a refused one', async () => {
+  notices.toast = null
+  const check = vi.fn(() => get<boolean>('/order'))
+  vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
+  const outcome = untilKnown(rejects(NO_REPLY), check)
+  await vi.waitFor(() => expect(check).toHaveBeenCalled())
+  await expect(check.mock.results[0].value).rejects.toThrow()
+  expect(notices.toast).toBeNull()
+
+  vi.stubGlobal('fetch', async () => Response.json({ success: false, error_msg: '没有找到这个订单' }))
+  dispatchEvent(new Event('online'))
+  await expect(outcome).rejects.toThrow('没有找到这个订单')
+  expect(notices.toast).toMatchObject({ text: '没有找到这个订单' })
 })
 
 describe('a change that is made late', () => {

@@ -4,7 +4,9 @@ import { TIMEOUT } from './http'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { whenReconnected } from './network'
 import { toast, withLoading } from './notices'
+import { silently } from './request'
 import { session } from './session'
+import { tellFailure } from './tellFailure'
 import { phoneClock } from './time'
 
 /** Between two checks, in ms. */
@@ -70,9 +72,9 @@ async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boole
 async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => boolean, page?: LivingPage) {
   while (!hasLoggedOut()) {
     try {
-      return await check()
+      return await silently(check)
     } catch (failure) {
-      if (!gotNoReply(failure)) throw failure
+      if (!gotNoReply(failure)) tellFailure(failure)
       await untilNextCheck(page)
     }
   }

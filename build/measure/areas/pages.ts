@@ -10,18 +10,27 @@ const TOP_PAGE = '.page:not([inert])'
 const tab = (place: number) => `${TOP_PAGE} .tab-bar button:nth-child(${place})`
 const figure = (place: number) => `${TOP_PAGE} [aria-label=我的账户] button:nth-child(${place})`
 
-/** What the customer taps, one page after the other, and what the last one is opened for. The community is
- * opened by its address, since it is marketing that leads there. */
+/** The photos of the order on top of the list. */
+const toPhotos = [tab(3), `${TOP_PAGE} .order-card .h-btn.main`]
+const toCommunity = [tab(4), '#/communityIndex']
+
+/**
+ * What the customer taps, one page after the other, and what the last one is opened for. Its pictures can still
+ * be loading. The community is opened by its address, since it is marketing that leads there.
+ */
 const PAGES: Record<string, { taps: string[]; content: string }> = {
   'all products': { taps: [tab(2)], content: '.columns .column' },
   'a product': { taps: [HOT_PRODUCTS], content: 'h1' },
+  'the free times': {
+    taps: [HOT_PRODUCTS, `${TOP_PAGE} .bottom-bar .h-btn:last-child`, '[role=dialog] .bottom-bar .h-btn'],
+    content: '.slots button',
+  },
   'the orders': { taps: [tab(3)], content: '.order-card' },
   'the profile': { taps: [tab(4)], content: '[aria-label=会员卡]' },
-  'the photos of an order': {
-    taps: [tab(3), `${TOP_PAGE} .order-card .h-btn.main`],
-    content: '.card:has(.shown)',
-  },
-  'the community': { taps: [tab(4), '#/communityIndex'], content: '.post-card' },
+  'the photos of an order': { taps: toPhotos, content: '.card' },
+  'its first photo': { taps: toPhotos, content: '.card:has(.shown)' },
+  'the community': { taps: toCommunity, content: '.official' },
+  'its first post by a customer': { taps: toCommunity, content: '.post-card' },
   'the coupons': { taps: [tab(4), figure(1)], content: '.coupon' },
   'the gift cards': { taps: [tab(4), figure(4)], content: '[role=tab]' },
 }
@@ -30,7 +39,6 @@ const PAUSE = 5000
 
 /** How long customers wait for a page on a slow network, compared with the start. The goal is 0.2 at most. */
 export default async function ({ backend, onPhone }: Bench) {
-  backend.pictures.asFiles = false
   backend.chain.orders = [orderBy(backend.chain, 'nothing to ask, many photos')]
   const pictures = await onPhone(page => restOnHome(page, backend.url).then(() => picturesOnScreen(page)))
   const addresses = pictures.map(({ src }) => src)
@@ -41,7 +49,7 @@ export default async function ({ backend, onPhone }: Bench) {
     // customers look at a page before the next tap; on a slow network, the likely next ones need these seconds
     await page.waitForTimeout(PAUSE)
     for (const tap of taps.slice(0, -1)) {
-      await page.locator(tap).click()
+      await page.locator(tap).first().click()
       await page.waitForTimeout(PAUSE)
     }
     return timeToNextPage(page, { tap: taps.at(-1), content })

@@ -5,18 +5,19 @@ import {
   browserDepth,
   depth,
   type EntryPlace,
+  isOnClosedPage,
   isOnSecondEntry,
   moved,
   noteMove,
   returnToPage,
   STEP_TIME,
   stepBack,
-  stepsBack,
+  stepsGoneBack,
   toFirstEntry,
   writeEntry,
 } from './browserHistory'
 import { topLayer } from './layers'
-import { beforeStepBack, isGuarded } from './leaveGuard'
+import { asksBeforeLeaving, beforeStepBack } from './leaveGuard'
 import { splitTokens, takeTokensFromAddress } from './linkTokens'
 import { isOpenAt, type LivingPage, pagesClosedAt, showPage, topPage } from './stack'
 import {
@@ -78,6 +79,7 @@ const normalise = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), locati
 const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
 async function replaceAddress(address: string) {
+  // the page's first entry is the one to replace
   if (isOnSecondEntry()) await toFirstEntry(address)
   return navigate(address, { depth, replace: true })
 }
@@ -120,17 +122,17 @@ async function navigate(link: string, navigation: Navigation): Promise<void> {
   const decision = await guard(destinationOf(address))
   await moved
   if (own !== lastNavigation) return
-  if (!decision) return open(address, navigation)
+  if (!decision) return openPage(address, navigation)
   if (typeof decision === 'object') return navigate(addressOf(decision.name, decision.params), navigation)
   // WebKit cannot leave for another site during a step in the history: "a link to another site leaves from the
   // page where it was followed"
-  if (stepsBack()) await returnToPage()
+  if (stepsGoneBack()) await returnToPage()
   decision()
   // at the start, there is no page to stay on
   if (!topPage()) return navigate('/', navigation)
 }
 
-function open(address: string, navigation: Navigation) {
+function openPage(address: string, navigation: Navigation) {
   writeEntry(address, navigation)
   const destination = destinationOf(address)
   destination.params = { ...launchQuery, ...destination.params }
@@ -156,21 +158,23 @@ function followBrowser(event: PopStateEvent) {
   const page = topPage()
   const address = normalise(location.hash)
   if (!page || !noteMove(event, address === page.address)) return
+  if (isOnClosedPage()) return void returnToPage()
   lastNavigation++
 
-  const steps = stepsBack()
-  const mayLeave = steps > 0 && askBeforeStepBack()
-  if (mayLeave) return void stayUntil(mayLeave, steps)
+  const steps = stepsGoneBack()
+  const askFirst = steps > 0 && findQuestion()
+  if (askFirst) return void stayUntilAgreed(askFirst, steps)
+  // leave the site; if there is nothing before it, the page stays open on its first entry
   if (steps > 0 && isOnSecondEntry()) history.back()
 
   const there: Navigation = { depth: browserDepth, replace: true, evenIfOpen: true }
   // without the guard, so that customers can go back from the login page
-  if (steps > 0 && isOpenAt(Math.floor(browserDepth), address)) open(address, there)
+  if (steps > 0 && isOpenAt(Math.floor(browserDepth), address)) openPage(address, there)
   else void navigate(address, there)
 }
 
-/** The layer to close or the question to ask before a step back, if any. */
-function askBeforeStepBack() {
+/** Returns a function that closes the top layer or asks before this step back. Undefined if there is neither. */
+function findQuestion() {
   const layer = topLayer()
   // a layer that needs an answer must not prevent leaving the site
   const wouldTrap = isOnSecondEntry() && !!layer && !layer.close
@@ -179,16 +183,18 @@ function askBeforeStepBack() {
 }
 
 /** Undoes the browser's step back, and repeats it if the customer agrees. */
-async function stayUntil(mayLeave: () => Promise<boolean>, steps: number) {
+async function stayUntilAgreed(askFirst: () => Promise<boolean>, steps: number) {
   const page = topPage()
   const isOwnStep = isStepping()
   await returnToPage()
-  if (!(await mayLeave()) || page !== topPage()) return
+  if (!(await askFirst()) || page !== topPage()) return
   // the app has gone back meanwhile, for example after a form was sent
   if (!isOwnStep && isStepping()) return
   noteStep()
   stepBack(steps)
 }
+
+// The start
 
 export async function startRouter(guardOfApp: Guard) {
   guard = guardOfApp
@@ -199,5 +205,5 @@ export async function startRouter(guardOfApp: Guard) {
   const prepareToStay = () => addSecondEntry(topPage()!.address)
   watch(topLayer, layer => layer?.close && prepareToStay(), { immediate: true })
   // capturing, to run before the page's own handlers, which can open another page
-  addEventListener('click', () => isGuarded() && prepareToStay(), { capture: true })
+  addEventListener('click', () => asksBeforeLeaving() && prepareToStay(), { capture: true })
 }

@@ -9,21 +9,26 @@ import { finishJump, forgetJump, rememberJump } from './unfinishedJump'
 // it changes the entry that everything below reads
 finishJump()
 
-/** The number of pages below the current one. The entries save it, so it survives a reload. */
+/**
+ * The number of pages below the current one. The entries save it, so it survives a reload. A `SECOND_ENTRY` below
+ * adds a half: rounded down, it counts pages, and rounded up, entries.
+ */
 export let depth = 0
 /**
  * The depth of the browser's current entry. It differs from `depth` while a step back or forward is
  * processed.
  */
 export let browserDepth = 0
-/** How far the browser has gone back from the current page; negative after a step forward. */
-export const stepsBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
+/** How many entries the browser has gone back from the current page; negative after a step forward. */
+export const stepsGoneBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
 
 /**
- * True after `toFirstEntry`, until a new entry replaces those of the closed pages: "after a jump home, a step
- * forward opens none of the closed pages".
+ * After a jump home, the entries of the closed pages are still ahead, until a new one replaces them: "after a jump
+ * home, a step forward opens none of the closed pages".
  */
 let hasClosedAhead = false
+/** True when the browser has gone forward to one of them. */
+export const isOnClosedPage = () => hasClosedAhead && browserDepth > depth
 
 export interface EntryPlace {
   /** The number of pages below the new one. */
@@ -40,7 +45,7 @@ export function writeEntry(address: string, { depth: newDepth, replace }: EntryP
   forgetJump()
 }
 
-/** Notes where the browser has gone. False when the pages need not follow. */
+/** Notes where the browser has gone. False when the app has moved it silently. */
 export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
   // links and typed addresses have no state; they create an entry, except for the current address
   browserDepth = state?.depth ?? (isCurrentAddress ? depth : depth + 1)
@@ -48,9 +53,7 @@ export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
   history.replaceState({ ...state, depth: browserDepth }, '')
   if (isSilent) return false
   if (!state) hasClosedAhead = false
-  const leadsToClosed = hasClosedAhead && browserDepth > depth
-  if (leadsToClosed) void returnToPage()
-  return !leadsToClosed
+  return true
 }
 
 /** How long the browser can take for a step, in ms. */
@@ -86,9 +89,9 @@ const MAX_ROUNDS = 8
 export const returnToPage = () =>
   moveSilently(async () => {
     // the customer can go back further meanwhile: "several quick steps back ask only once, and the page stays"
-    for (let round = 0; stepsBack() && round < MAX_ROUNDS; round++)
+    for (let round = 0; stepsGoneBack() && round < MAX_ROUNDS; round++)
       // after a page has opened during a step back, Chrome only takes single steps
-      await go(round ? Math.sign(stepsBack()) : stepsBack())
+      await go(round ? Math.sign(stepsGoneBack()) : stepsGoneBack())
   })
 
 /**
@@ -104,37 +107,45 @@ export function addSecondEntry(address: string) {
 }
 
 /**
+ * Goes back to the app's first entry without showing the pages in between, to open `address` there.
+ *
+ * In a tab that the browser has restored, the entries below are documents of their own, and this step loads the
+ * app anew. Then `finishJump` opens the address: "a jump home arrives in a tab that the browser has restored, even
+ * when it loads slowly".
+ */
+export const toFirstEntry = (address: string) =>
+  moveSilently(async () => {
+    hasClosedAhead = true
+    if (!depth) return
+    rememberJump(address)
+    if (await reachFirstEntry()) forgetJump()
+    depth = 0
+  })
+
+/** Also true after a reload, which looks the same. */
+const isRestored = history.state?.depth > 0
+
+/**
  * Browsers keep this many entries and drop the oldest: "all pages can be closed, even more than the browser
  * history keeps".
  */
 const HISTORY_LIMIT = 50
 
 /**
- * In a tab that the browser has restored, the entries below are documents of their own, and a step there loads
- * the app anew: "a jump home arrives in a tab that the browser has restored, even when it loads slowly".
+ * False when the browser is still loading the entry. It can take several rounds, because taps in frames add
+ * entries that `depth` does not count: "all pages can be closed after navigation in a frame".
  */
-const canBeRestored = history.state?.depth > 0
-
-/**
- * Goes back to the app's first entry without showing the pages in between, to open `address` there. This can
- * take several rounds, because taps in frames add entries that `depth` does not count: "all pages can be closed
- * after navigation in a frame".
- */
-export const toFirstEntry = (address: string) =>
-  moveSilently(async () => {
-    hasClosedAhead = true
-    const { length } = history
-    const isFull = length >= HISTORY_LIMIT
-    for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
-      rememberJump(address)
-      // steps inside a frame and beyond the oldest entry fire no event
-      const canFail = !canBeRestored && (round > 0 || isFull || !!document.querySelector('iframe'))
-      const event = await go(-Math.min(Math.ceil(depth), length - 1), canFail ? STEP_TIME : 10 * STEP_TIME)
-      if (event) forgetJump()
-      // the browser is still loading the entry, and another step would lead out of the app
-      else if (!canFail) break
-      // in a full history, the first page's entry can be gone
-      depth = isFull ? 0 : browserDepth
-    }
-    depth = 0
-  })
+async function reachFirstEntry() {
+  const { length } = history
+  const isFull = length >= HISTORY_LIMIT
+  for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
+    // steps inside a frame and beyond the oldest entry fire no event
+    const firesEvent = isRestored || !(round || isFull || document.querySelector('iframe'))
+    const event = await go(-Math.min(Math.ceil(depth), length - 1), firesEvent ? 10 * STEP_TIME : STEP_TIME)
+    // another step would lead out of the app
+    if (firesEvent && !event) return false
+    // in a full history, the first page's entry can be gone
+    depth = isFull ? 0 : browserDepth
+  }
+  return true
+}

@@ -23,7 +23,7 @@ export function onBeforeLeave(ask: () => boolean | Promise<boolean | undefined>)
 }
 
 /** Whether the current page has such a question. */
-export const isGuarded = () => guards.has(topPage()!)
+export const asksBeforeLeaving = () => guards.has(topPage()!)
 
 /**
  * Returns a function to call before a step back. It closes the top layer or asks the questions of the pages

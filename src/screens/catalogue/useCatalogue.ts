@@ -1,7 +1,9 @@
 import { computed, shallowRef, watch } from 'vue'
+import { ignoreApiError } from '@/core/apiError'
 import { onLateReturn } from '@/core/navigation/refresh'
 import { onPageShow } from '@/core/navigation/stack'
 import { withLoading } from '@/core/notices'
+import { silently } from '@/core/request'
 import { storage } from '@/core/storage'
 import { type Load, useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
@@ -33,7 +35,7 @@ export function useCatalogue() {
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
 
   /** A single load for all choices, so that a new city, line or tag always cancels the previous one. */
-  const catalogue: Load<Catalogue> = useLoad(() => fetchCatalogue(cityId.value, choice.value, shown.value), {
+  const catalogue: Load<Catalogue> = useLoad(() => fetchCatalogue(cityId.value, choice.value, shown.value.id + 1), {
     immediate: false,
   })
   const shown = computed(() => catalogue.data ?? NOTHING)
@@ -79,12 +81,26 @@ export function useCatalogue() {
   return { catalogue, brands, brand, tag, shown, show }
 }
 
-async function fetchCatalogue(cityId: string, choice: Choice, before: Catalogue): Promise<Catalogue> {
-  const brands = cityId === before.cityId ? before.brands : ((await getAllProdBrands(cityId)) ?? [])
+/** The brand lines of each city. They are kept, since they hardly ever change. */
+const brandsByCity = new Map<string, Promise<AllProdBrand[]>>()
+
+function brandsIn(cityId: string) {
+  const brands = brandsByCity.get(cityId) ?? getAllProdBrands(cityId)
+  brandsByCity.set(cityId, brands)
+  brands.catch(() => brandsByCity.delete(cityId))
+  return brands
+}
+
+/** Loads the brand lines before the page opens, which then only waits for its products. */
+export const loadBrands = () =>
+  silently(() => brandsIn(useCity().currentCity().code || '0')).catch(ignoreApiError)
+
+async function fetchCatalogue(cityId: string, choice: Choice, id: number): Promise<Catalogue> {
+  const brands = await brandsIn(cityId)
   const brand = chosenOf(brands, choice)
   const tagId = tagOf(brand, choice)?.tagId ?? 0
   const categories = brand && (await getAllProdCategories({ brandId: brand.brandId, cityId, tagId }))
-  return { id: before.id + 1, cityId, brands, categories: categories ?? [] }
+  return { id, cityId, brands, categories: categories ?? [] }
 }
 
 const chosenOf = (brands: AllProdBrand[], { brandId, mark = null }: Choice) =>

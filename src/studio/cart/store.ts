@@ -4,6 +4,7 @@ import { isRefusal } from '@/core/apiError'
 import { keepTrying } from '@/core/keepTrying'
 import { latest } from '@/core/latest'
 import { loadAnew } from '@/core/loadAnew'
+import { silently } from '@/core/request'
 import { storage } from '@/core/storage'
 import { untilKnown } from '@/core/untilKnown'
 import type { StoreType } from '../brands/records'
@@ -63,7 +64,7 @@ export const useCart = defineStore('shopCart', {
     async getShopCartTotalCount() {
       if (!useUser().isLoggedIn) return
       const city = useCity().currentCity().code
-      const count = await fetchCount(city)
+      const count = await silently(() => fetchCount(city))
       if (count === undefined) return
       this.totalShopCartCount = count
       this.countedCity = city

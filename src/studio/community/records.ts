@@ -20,9 +20,6 @@ export interface Post {
   isLike: boolean
   pageView: number
   isViolation: boolean
-  /** The cover's proportions, once measured. */
-  imgWidth?: number
-  imgHeight?: number
 }
 
 /** A post by the studio, shown above the others. */
@@ -45,7 +42,7 @@ const NO_AUTHOR: Author = { userName: '', userLevel: '', headSculpture: '', sex:
 
 export interface ContentReply extends Omit<
   Post,
-  'userName' | 'userLevel' | 'headSculpture' | 'userSex' | 'isLike' | 'imgWidth' | 'imgHeight'
+  'userName' | 'userLevel' | 'headSculpture' | 'userSex' | 'isLike'
 > {
   isLike: boolean | 0 | 1
   userInfo?: Author

@@ -1,6 +1,7 @@
 import { createEventHook } from '@vueuse/core'
 import { defineStore } from 'pinia'
 import { unlessLeft } from '@/core/navigation/presence'
+import { latestOf } from '@/core/snapshot'
 import {
   addSearchWordApi,
   batchDeleteSearchApi,
@@ -12,7 +13,15 @@ import {
   getSearchWordConfigApi,
   getTagListApi,
 } from './api'
-import { emptyForm, type Post, type PostChange, type SceneTag, type SearchWord, toEditForm } from './records'
+import {
+  emptyForm,
+  type Post,
+  type PostChange,
+  type PublishForm,
+  type SceneTag,
+  type SearchWord,
+  toEditForm,
+} from './records'
 
 const changes = createEventHook<PostChange>()
 
@@ -77,6 +86,10 @@ export const useCommunity = defineStore('community', {
     },
     toggleLike({ isLike, contentId }: { isLike: boolean; contentId: number }) {
       return isLike ? contentLikeCancelApi(contentId) : contentLikeApi(contentId)
+    },
+    /** Fills the publish form with what any tab has left half-written. */
+    restoreForm() {
+      this.publishForm = (latestOf('community')?.publishForm as PublishForm | undefined) ?? emptyForm()
     },
     /** Fills the publish form with an existing post. */
     async editPost(contentId: number) {

@@ -1,4 +1,6 @@
 import { ignoreApiError } from '@/core/apiError'
+import { silently } from '@/core/request'
+import { tellFailure } from '@/core/tellFailure'
 import { checkServiceConfirmApi, nps2StatusApi, npsStatusApi } from './api'
 
 /** The rating, its short form, or only the confirmation that the service is complete. */
@@ -8,12 +10,12 @@ export type Question = 'rating' | 'shortRating' | 'service'
 export async function openQuestion(orderNum: string): Promise<Question | undefined> {
   const rule = nps2StatusApi(orderNum)
   // not always needed, but asked at the same time, so that the photos come sooner
-  const isRated = npsStatusApi(orderNum)
-  const unconfirmed = checkServiceConfirmApi(orderNum)
+  const isRated = silently(() => npsStatusApi(orderNum))
+  const unconfirmed = silently(() => checkServiceConfirmApi(orderNum))
   for (const reply of [isRated, unconfirmed]) reply.catch(ignoreApiError)
 
   const { hitGrayRuleType: isShort, hitGrayRuleActionType: isDue } = await rule
   if (isShort && isDue) return 'shortRating'
-  if (!isShort && !(await isRated)) return 'rating'
-  return (await unconfirmed).length ? 'service' : undefined
+  if (!isShort && !(await isRated.catch(tellFailure))) return 'rating'
+  return (await unconfirmed.catch(tellFailure)).length ? 'service' : undefined
 }

@@ -1,5 +1,5 @@
 import { expect, it } from 'vitest'
-import { cardHeight, coverHeight, shortCount } from './card'
+import { captionHeight, coverHeight, shortCount } from './card'
 
 it.each([
   [undefined, '0'],
@@ -18,8 +18,8 @@ it.each([
   ['the fallback size', 160, 239, 477.253],
   ['without a width', 0, 239, 478.866],
   ['not measured', undefined, undefined, 478.866],
-])('the height of a cover that is %s', (_, imgWidth, imgHeight, height) =>
-  expect(coverHeight({ imgWidth, imgHeight })).toBeCloseTo(height, 2),
+])('the height of a cover that is %s', (_, width, height, shown) =>
+  expect(coverHeight({ width, height })).toBeCloseTo(shown, 2),
 )
 
 it('a second line of text makes a card higher, a third line does not', () => {
@@ -27,7 +27,7 @@ it('a second line of text makes a card higher, a third line does not', () => {
     { commentTitle: '短', comment: '长'.repeat(200) },
     { commentTitle: '长'.repeat(15) },
     { commentTitle: '', comment: '长'.repeat(200) },
-  ].map(cardHeight)
+  ].map(captionHeight)
   expect(long).toBeGreaterThan(short)
   expect(untitled).toBe(long)
 })

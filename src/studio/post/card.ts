@@ -1,4 +1,5 @@
 import type { Post } from '../community/records'
+import type { Size } from './cover'
 
 /** The fields of a post card, for posts of the community and of product pages. */
 export type PostCardData = Partial<Post>
@@ -7,8 +8,8 @@ const COVER_WIDTH = 319.5
 const TALLEST_COVER = COVER_WIDTH / 0.67 + 2
 
 /** In rpx, like all heights here. */
-export const coverHeight = ({ imgWidth, imgHeight }: PostCardData) =>
-  imgWidth && imgHeight ? Math.min((COVER_WIDTH * imgHeight) / imgWidth, TALLEST_COVER) : TALLEST_COVER
+export const coverHeight = ({ width, height }: Partial<Size> = {}) =>
+  width && height ? Math.min((COVER_WIDTH * height) / width, TALLEST_COVER) : TALLEST_COVER
 
 export const captionOf = ({ commentTitle, comment }: PostCardData) => commentTitle || comment || ''
 
@@ -19,8 +20,6 @@ const AUTHOR_ROW = 92
 /** The height below the cover. */
 export const captionHeight = (post: PostCardData) =>
   AUTHOR_ROW + LINE * Math.min(2, Math.ceil(captionOf(post).length / LETTERS_IN_A_LINE))
-
-export const cardHeight = (post: PostCardData) => coverHeight(post) + captionHeight(post)
 
 /** 12345 becomes "1.2w+". */
 export const shortCount = (count = 0) =>

@@ -1,27 +1,46 @@
 import { delay } from 'es-toolkit'
-import { ignoreApiError } from '@/core/apiError'
-import { picture, pictureSize } from '@/core/picture'
+import { shallowReactive } from 'vue'
+import { picture } from '@/core/picture'
 import type { Post } from '../community/records'
 
 /** The width of a card in rpx. */
 export const COLUMN = 320
 
+type Cover = Pick<Post, 'host' | 'coverImg'>
+
 const TIMEOUT = 3000
+const STEP = 30
 const FALLBACK_SIZE = { width: 160, height: 239 }
 
 /** The cover's address in card size. Measuring the same address avoids a second download. */
 export const coverAddress = (url: string) => picture(url, { width: COLUMN })
 
-export const coverOf = ({ host, coverImg }: Pick<Post, 'host' | 'coverImg'>) => coverAddress(host + coverImg)
+export const coverOf = ({ host, coverImg }: Cover) => coverAddress(host + coverImg)
 
-/** Undefined when the picture fails or takes too long. */
-export const measurePicture = (address: string) =>
-  Promise.race([pictureSize(address).catch(ignoreApiError), delay(TIMEOUT).then(() => undefined)])
-
-export async function loadImage(post: Post): Promise<Post> {
-  const { width, height } = (await measurePicture(coverOf(post))) ?? FALLBACK_SIZE
-  return { ...post, imgWidth: width, imgHeight: height }
+export interface Size {
+  width: number
+  height: number
 }
 
-/** Adds the size of each cover, so that cards have their final height from the start. */
-export const preLoadImg = (posts: Post[]) => Promise.all(posts.map(loadImage))
+/** Undefined when the picture fails or takes too long. */
+export async function measurePicture(address: string): Promise<Size | undefined> {
+  const image = new Image()
+  image.src = address
+  // the size is known after the first bytes, long before the picture is loaded, but no event tells it
+  for (let waited = 0; waited < TIMEOUT && !image.naturalWidth && !image.complete; waited += STEP)
+    await delay(STEP)
+  const { naturalWidth: width, naturalHeight: height } = image
+  return width ? { width, height } : undefined
+}
+
+/** By address. */
+const sizes = shallowReactive(new Map<string, Size>())
+
+/** Undefined until `loadImage` has measured the cover. */
+export const coverSize = (post: Cover) => sizes.get(coverOf(post))
+
+export async function loadImage(post: Cover) {
+  if (!coverSize(post)) sizes.set(coverOf(post), (await measurePicture(coverOf(post))) ?? FALLBACK_SIZE)
+}
+
+export const preLoadImg = (posts: Cover[]) => Promise.all(posts.map(loadImage))

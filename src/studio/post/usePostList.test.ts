@@ -1,12 +1,21 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { afterEach, beforeEach, expect, it, vi } from 'vitest'
 import { effectScope, type EffectScope } from 'vue'
-import { pictureSize } from '@/core/picture'
 import type { Post } from '../community/records'
 import { useCommunity } from '../community/store'
+import { coverSize } from './cover'
 import { usePostList } from './usePostList'
 
-vi.mock('@/core/picture', async original => ({ ...(await original()), pictureSize: vi.fn() }))
+/** Pictures that are 100 px wide and 100 or, for changed covers, 50 px high. The third one never loads. */
+class FakePicture {
+  src = ''
+  get naturalWidth() {
+    return this.src.includes('/3.jpg') ? 0 : 100
+  }
+  get naturalHeight() {
+    return this.src.includes('/wide') ? 50 : 100
+  }
+}
 
 const pageOf = (...ids: number[]) => ({
   list: ids.map(contentId => ({ contentId, host: '', coverImg: `/${contentId}.jpg`, isLike: false }) as Post),
@@ -20,10 +29,11 @@ const listOf = (fetchPage: Parameters<typeof usePostList>[0]) =>
 beforeEach(() => {
   setActivePinia(createPinia())
   scope = effectScope()
-  vi.mocked(pictureSize).mockResolvedValue({ width: 100, height: 100 })
+  vi.stubGlobal('Image', FakePicture)
 })
 afterEach(() => {
   scope.stop()
+  vi.unstubAllGlobals()
   vi.useRealTimers()
 })
 
@@ -41,16 +51,18 @@ it('a new post appears once, at the top, and a changed cover is measured again',
   const list = listOf(async () => pageOf(1, 2))
   await list.more()
   await list.putFirst(pageOf(2).list[0])
-  vi.mocked(pictureSize).mockResolvedValue({ width: 100, height: 50 })
   useCommunity().noteChange({ contentId: 2, coverImg: '/wide.jpg' })
-  await expect.poll(() => list.items).toMatchObject([{ contentId: 2, imgHeight: 50 }, { contentId: 1 }])
+  await expect.poll(() => list.items).toMatchObject([{ coverImg: '/wide.jpg' }, { contentId: 1 }])
+  expect(list.items.map(coverSize)).toMatchObject([{ height: 50 }, { height: 100 }])
 })
 
-it('a cover that does not load delays its page by three seconds at most', async () => {
+it('posts wait for the covers above them, but for three seconds at most', async () => {
   vi.useFakeTimers()
-  vi.mocked(pictureSize).mockReturnValueOnce(new Promise(() => {}))
-  const list = listOf(async () => pageOf(1, 2))
+  const list = listOf(async () => pageOf(1, 3, 4))
   void list.more()
+  await vi.advanceTimersByTimeAsync(100)
+  expect(list.items).toMatchObject([{ contentId: 1 }])
+  expect(list.status).toBe('loading')
   await vi.advanceTimersByTimeAsync(3000)
-  expect(list.items.map(({ imgHeight }) => imgHeight)).toEqual([239, 100])
+  expect(list.items.map(coverSize)).toMatchObject([{ height: 100 }, { height: 239 }, { height: 100 }])
 })

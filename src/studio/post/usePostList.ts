@@ -1,10 +1,10 @@
-import { uniqBy } from 'es-toolkit'
+import { takeWhile, uniqBy } from 'es-toolkit'
 import { computed, reactive, shallowRef, watch } from 'vue'
 import { usePagedList } from '@/core/usePagedList'
 import type { Post, PostChange } from '../community/records'
 import { onPostChange } from '../community/store'
 import { useUser } from '../user/store'
-import { loadImage, preLoadImg } from './cover'
+import { coverSize, loadImage, preLoadImg } from './cover'
 
 type FetchPage = (params: { page: number; pageSize: number }) => Promise<{ list: Post[]; total: number }>
 
@@ -37,12 +37,16 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
       isInUse = true
       const known = changes.length
       const { list, total } = await fetchPage(params)
-      const measured = await preLoadImg(list)
-      return { list: changes.slice(known).reduce(afterChange, measured), total }
+      // the posts on the screen stay until the new ones can be shown at once
+      if (items.value.length) await preLoadImg(list)
+      return { list: changes.slice(known).reduce(afterChange, list), total }
     },
     { pageSize: 10, key: 'contentId', immediate },
   )
-  const items = computed(() => uniqBy([...newPosts.value, ...list.items], post => post.contentId))
+  const posts = computed(() => uniqBy([...newPosts.value, ...list.items], post => post.contentId))
+  watch(posts, preLoadImg)
+  /** The first posts appear one after the other, as soon as their covers are measured, so that no card moves. */
+  const items = computed(() => takeWhile(posts.value, post => !!coverSize(post)))
 
   function apply(change: PostChange) {
     changes.push(change)
@@ -55,11 +59,9 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
   }
 
   onPostChange(async change => {
+    const post = posts.value.find(({ contentId }) => contentId === change.contentId)
+    if (post && change.coverImg) await loadImage({ ...post, ...change })
     apply(change)
-    const post = change.coverImg && items.value.find(({ contentId }) => contentId === change.contentId)
-    if (!post) return
-    const { contentId, imgWidth, imgHeight } = await loadImage(post)
-    apply({ contentId, imgWidth, imgHeight })
   })
 
   // Likes depend on the customer. Watch the id, since `refreshData` does not cover silent logins.
@@ -71,8 +73,8 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
 
   return reactive({
     items,
-    status: computed(() => list.status),
-    isEmpty: computed(() => list.isEmpty && !items.value.length),
+    status: computed(() => (items.value.length < posts.value.length ? 'loading' : list.status)),
+    isEmpty: computed(() => list.isEmpty && !posts.value.length),
     more: list.more,
     refresh: list.refresh,
     /** Reloads from the first page, and keeps the old posts until then. */
@@ -88,8 +90,8 @@ export function usePostList(fetchPage: FetchPage, { immediate = true, keeps = ()
     },
     /** Adds a new post at the top, in case the back end does not list it yet. */
     async putFirst(post: Post) {
-      const measured = await loadImage(post)
-      newPosts.value = [measured, ...newPosts.value]
+      await loadImage(post)
+      newPosts.value = [post, ...newPosts.value]
     },
   })
 }

@@ -1,4 +1,4 @@
-import { type Ref, ref, watch } from 'vue'
+import { computed, type Ref, ref, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { onLateReturn } from '@/core/navigation/refresh'
 import { useLoad } from '@/core/useLoad'
@@ -35,6 +35,8 @@ export function useStoreTimes(
     getUserLabels({ cityId, channel, orderNo: order?.num, productGroups: products }).catch(ignoreApiError),
   )
 
+  // nearly always the first free day, so its stores are loaded while the free days are still unknown
+  const day = computed(() => date.value || dateStart.value)
   const stores = usePagedList(
     async page => {
       const list = await getMultiListOneDay({
@@ -45,7 +47,7 @@ export function useStoreTimes(
         location,
         channel,
         orderNum: order?.num,
-        date: date.value,
+        date: day.value,
         searchKey: searchKey.value || undefined,
         productGroup: products,
       })
@@ -54,15 +56,14 @@ export function useStoreTimes(
     {
       key: 'storeId',
       pageSize: isMulti ? 100 : FULL_PAGE,
-      watch: [date, searchKey, () => JSON.stringify(filters.value)],
-      immediate: !!date.value,
+      watch: [day, searchKey, () => JSON.stringify(filters.value)],
     },
   )
 
-  onLateReturn(() => date.value && stores.refresh())
+  onLateReturn(stores.refresh)
 
   watch(
-    () => stores.items,
+    () => (date.value ? stores.items : []),
     (now, before) => {
       for (const { storeId, times } of now.slice(before.length))
         trackOccupancy(booking, {

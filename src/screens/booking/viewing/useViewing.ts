@@ -10,11 +10,14 @@ export function useViewing({ fresh }: { fresh: boolean }) {
   return useCustomerLoad(
     async () => {
       if (!orderNum) return
-      const order = await ensureOrder(orderNum, { fresh })
-      const isKnown = !fresh && order.lookPhotoAppointment.appointmentInfo
-      return isKnown
-        ? order
-        : { ...order, lookPhotoAppointment: await useOrders().getLookPhotoOrderInfo(orderNum) }
+      const askViewing = () => useOrders().getLookPhotoOrderInfo(orderNum)
+      if (fresh) {
+        const [order, viewing] = await Promise.all([ensureOrder(orderNum, { fresh }), askViewing()])
+        return { ...order, lookPhotoAppointment: viewing }
+      }
+      const order = await ensureOrder(orderNum)
+      const isKnown = order.lookPhotoAppointment.appointmentInfo
+      return isKnown ? order : { ...order, lookPhotoAppointment: await askViewing() }
     },
     { needsCustomer: !!orderNum },
   )

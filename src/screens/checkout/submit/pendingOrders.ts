@@ -1,5 +1,5 @@
 import { isEqual } from 'es-toolkit'
-import { ignoreApiError } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { MINUTE, storage } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
 import type { StoreType } from '@/studio/brands/records'
@@ -104,7 +104,7 @@ export async function clearOrdered(pending: PendingOrders) {
     reservation.reserveOrderList = []
     coupons.curChooseOrderWithCoupon = {}
   }
-  coupons.getAllCoupon().catch(ignoreApiError)
+  void loadAnew(coupons.getAllCoupon)
 
   if (!pending.cart) return
   const { ids, ...place } = pending.cart
