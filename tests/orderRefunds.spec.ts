@@ -3,8 +3,9 @@ import { giftMoneyOf } from '../backend/data/giftMoney'
 import { orderBy } from '../backend/data/orderSeed'
 import { freeTimes } from '../backend/data/schedule'
 import { advance } from '../backend/data/studioWork'
-import { DAY, timeText } from '../backend/data/times'
+import { DAY, dateText, timeText } from '../backend/data/times'
 import type { Backend } from '../backend/server'
+import { isWeekend } from '../src/studio/reservation/days'
 import { follow } from './accountSteps'
 import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { backToOrders, chooseFromMenu, findCard, tap } from './orderCards'
@@ -92,7 +93,8 @@ test('a customer who has no time on that day can change the time instead of a re
 }) => {
   const order = orderBy(backend.chain, 'paid by both')
   const store = backend.chain.stores.find(({ storeId }) => storeId === order.storeId)!
-  const day = timeText(Date.now() + 3 * DAY).slice(0, 10)
+  // weekends have a note of their own
+  const day = [3, 4, 5].map(days => dateText(Date.now() + days * DAY)).find(day => !isWeekend(day))!
   const time = freeTimes(backend.chain, store, day).at(-1)!
   const changeTime = async () => {
     await chooseReason(page, '时间不合适')
