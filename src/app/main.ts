@@ -19,7 +19,7 @@ import { whenLoginIsLost } from '@/core/request'
 import { settings } from '@/core/settings'
 import { snapshotPlugin } from '@/core/snapshot'
 import { useHomeContent } from '@/studio/home/content'
-import { regainLogin } from '@/studio/login/login'
+import { regainLogin, silentLogin } from '@/studio/login/login'
 import { collectPageEvents } from '@/studio/marketing/pageEvents'
 import App from './App.vue'
 import { arrivalSource } from './arrival'
@@ -32,7 +32,7 @@ retryPictures()
 loadHostScripts(settings.hostScripts)
 sensors.initH5(arrivalSource(location.href))
 collectPageEvents()
-whenLoginIsLost(regainLogin)
+whenLoginIsLost(regainLogin, silentLogin)
 whenReplaced(async () => (await import('./followOtherTab')).followOtherTab())
 afterNavigation(() => sensors.autoTrackSinglePage(topPage()?.routeTitle ?? ''))
 

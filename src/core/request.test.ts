@@ -24,7 +24,10 @@ vi.stubGlobal(
   },
 )
 const loginLost = vi.fn()
-whenLoginIsLost(loginLost)
+whenLoginIsLost(loginLost, async () => {
+  setToken('new')
+  return true
+})
 
 const gives = (msg: unknown, init?: ResponseInit) => Response.json({ success: true, msg }, init)
 const refuses = (error_code: number | string, more = {}) =>
@@ -228,6 +231,14 @@ it.each(['<html>Sign in to the Wi-Fi</html>', '{"status":503,"error":"Service Un
     })
   },
 )
+
+it('a customer whose token has expired over night is not answered as a visitor', async () => {
+  setToken('old')
+  vi.advanceTimersByTime(11 * 3_600_000)
+  answer = () => gives(1)
+  await get('/stores')
+  expect(sent).toMatchObject([{ token: 'new' }])
+})
 
 it('the message of a refusal replaces a toast, that of a lost network does not', async () => {
   toast('加购成功')

@@ -1,4 +1,4 @@
-import { ApiError, lacksLogin, Outdated } from './apiError'
+import { ApiError, ignoreApiError, lacksLogin, Outdated } from './apiError'
 import { isSilentCode } from './failureCodes'
 import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
@@ -55,12 +55,14 @@ export function silently<T>(run: () => T): T {
   }
 }
 
-let askForLogin = () => Promise.resolve(false)
+type Login = () => Promise<boolean>
+let askForLogin: Login = () => Promise.resolve(false)
+let logInSilently = askForLogin
 /**
- * Sets how the customer logs in again after a 401. `run` resolves with whether the customer is logged in, and
- * rejects if the back end did not answer.
+ * Sets how the customer logs in again: after a 401, and silently, when the login token has expired over night. Both
+ * resolve with whether the customer is logged in, and reject if the back end did not answer.
  */
-export const whenLoginIsLost = (run: () => Promise<boolean>) => (askForLogin = run)
+export const whenLoginIsLost = (ask: Login, silent: Login) => ([askForLogin, logInSilently] = [ask, silent])
 
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
@@ -70,6 +72,11 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   // asked without `await`: at the start, a call must run at once to find the reply that came early
   if (sender.canLogIn && userData.isReplaced()) {
     if (!(await followLogin()) && !call.repeatable) throw new Outdated()
+    sender = senderOf(call)
+  }
+  // many calls work without a token, too, but are answered as to a visitor
+  if (sender.canLogIn && !sender.token && session.hasToken()) {
+    await logInSilently().catch(ignoreApiError)
     sender = senderOf(call)
   }
   let reply = await callGateway(call, sender.token)

@@ -35,9 +35,12 @@ export function useCatalogue() {
   const cityId = computed<string>(last => city.currentCity().code || last || '0')
 
   /** A single load for all choices, so that a new city, line or tag always cancels the previous one. */
-  const catalogue: Load<Catalogue> = useLoad(() => fetchCatalogue(cityId.value, choice.value, shown.value.id + 1), {
-    immediate: false,
-  })
+  const catalogue: Load<Catalogue> = useLoad(
+    () => fetchCatalogue(cityId.value, choice.value, shown.value.id + 1),
+    {
+      immediate: false,
+    },
+  )
   const shown = computed(() => catalogue.data ?? NOTHING)
   watch(shown, (now, before) => trackOpening(now.cityId !== before.cityId))
 
