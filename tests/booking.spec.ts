@@ -383,7 +383,7 @@ test('a time can be booked while its day is still loading', async ({ context, pa
 test('a late reply for another day is ignored', async ({ context, page, backend }) => {
   await asCustomer(context)
   await bookProduct(page)
-  const tuesday = nextWeekday(2)
+  const tuesday = nextWeekday(2, 2)
   const late = backend.hold(`${TIMES}/multi_list_one_day`, ({ date }) => date === tuesday)
   await chooseDay(page, nextWeekday(0))
   await chooseDay(page, tuesday)
