@@ -42,7 +42,10 @@ const privacyPrompt = {
 
 const permission = (description: string) => ({ description })
 
-/** App stores only take a package with a higher code. `PACKAGE` counts the packages of one version, up to 9. */
+/**
+ * App stores only take a package with a higher code. `PACKAGE` counts the packages of one version. Like the last part
+ * of the version, it goes up to 9.
+ */
 const PACKAGE = 5
 const [major, minor, patch] = version.split('.').map(Number)
 

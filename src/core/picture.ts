@@ -70,6 +70,7 @@ export function withWatermark(url: string, { gold = false, lift = 0 } = {}) {
   return `${url}?${[UPRIGHT, watermarkCommand(gold, 0, lift)].join('%7C')}`
 }
 
+/** Waits until the picture is loaded, so that it can then be shown at once. */
 export function pictureSize(url: string): Promise<{ width: number; height: number }> {
   return new Promise((resolve, reject) => {
     const image = new Image()

@@ -37,9 +37,7 @@ export function useCatalogue() {
   /** A single load for all choices, so that a new city, line or tag always cancels the previous one. */
   const catalogue: Load<Catalogue> = useLoad(
     () => fetchCatalogue(cityId.value, choice.value, shown.value.id + 1),
-    {
-      immediate: false,
-    },
+    { immediate: false },
   )
   const shown = computed(() => catalogue.data ?? NOTHING)
   watch(shown, (now, before) => trackOpening(now.cityId !== before.cityId))
