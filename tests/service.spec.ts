@@ -101,11 +101,10 @@ test('every entry of the service page opens its page and is tracked', async ({ b
     await button(page, new RegExp(`^${name}( |$)`)).click()
     await expect(page).toHaveURL(({ hash }) => decodeURI(hash) === `#${address}`)
     if (address === '/') continue
-    // going back first closes a tip, if one is open
-    await expect(async () => {
-      await page.goBack()
-      await expect(page).toHaveURL(/#\/customerService$/, { timeout: 500 })
-    }).toPass()
+    // going back would only close the list's tip
+    if (address.includes('/appoint/')) await acknowledge(page)
+    await page.goBack()
+    await expect(button(page, /^拍前准备/)).toBeVisible()
   }
   const tracked = () =>
     backend.events
