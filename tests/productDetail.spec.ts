@@ -42,7 +42,12 @@ test('a change of city resets the chosen options', async ({ page }) => {
   await expect(page.getByRole('button', { name: '经典灰', exact: true })).toBeVisible()
 })
 
-test('a booking opens the page of times, and going back shows the options again', async ({ page }) => {
+test('a booking opens the page of times, and going back shows the options again', async ({
+  page,
+  backend,
+}) => {
+  // sent while the customer looks at the options; 确定 asks again
+  backend.failOnce('POST /bsc-guide/reservation/check')
   await page.goto(PRODUCT)
   await page.getByRole('button', { name: '立即预约' }).click()
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })

@@ -14,7 +14,7 @@ import {
   sensorsClickShopCart,
   sensorsClickSkuSelect,
 } from '@/studio/product/events'
-import { reserve } from '@/studio/reservation/reserve'
+import { checkAhead, reserve } from '@/studio/reservation/reserve'
 import type { ConfirmedChoice } from '@/studio/sku/pricing'
 import type { readOptions } from './options'
 import type { useProduct } from './useProduct'
@@ -83,10 +83,15 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     })
   }
 
+  const toCheck = ({ skus }: ConfirmedChoice) => ({ brand, cityId: cityId.value, storeId, skus })
+  function askAhead(choice: ConfirmedChoice) {
+    if (!slot && action !== 'addCart') checkAhead(toCheck(choice))
+  }
+
   /** Keeps the sheet open, since the customer may return to change something. */
-  async function book({ skus, selection }: ConfirmedChoice) {
-    const check = { brand, cityId: cityId.value, storeId, skus }
-    const isReserved = await withLoading('', () => reserve({ ...check, skuDataList: [{ selection }] }))
+  async function book(choice: ConfirmedChoice) {
+    const skuDataList = [{ selection: choice.selection }]
+    const isReserved = await withLoading('', () => reserve({ ...toCheck(choice), skuDataList }))
     if (isReserved) sensorsClickReview({ spuId, name: name(), brand })
   }
 
@@ -97,5 +102,5 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     cartOpen.value = true
   }
 
-  return { sheetOpen, choose, confirm, cartOpen, openCart }
+  return { sheetOpen, choose, askAhead, confirm, cartOpen, openCart }
 }

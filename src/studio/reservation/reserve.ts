@@ -4,7 +4,9 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { presenceInSheet } from '@/core/navigation/presence'
 import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
+import { silently } from '@/core/request'
 import { settings } from '@/core/settings'
+import { now } from '@/core/time'
 import { callHotline } from '../faq/hotline'
 import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
@@ -20,13 +22,26 @@ import { useReservation } from './store'
 /** More products per visit need the hotline. */
 export const MOST_PRODUCTS = 3
 
+/** How long (ms) an answer holds that came before the customer confirmed the choice. */
+const HOLDS = 60_000
+let ahead: { choice: string; until: number; fits: Promise<boolean | void> } | undefined
+
+/** Asks the back end while the customer still looks at the choice, so that `canReserve` need not wait. */
+export function checkAhead(check: ReservationCheck) {
+  const fits = silently(() => checkReservationApi(check)).catch(ignoreApiError)
+  ahead = { choice: JSON.stringify(check), until: now() + HOLDS, fits }
+}
+
+const fitsAhead = (check: ReservationCheck) =>
+  ahead?.choice === JSON.stringify(check) && now() < ahead.until && ahead.fits
+
 /** Asks the back end and shows its refusal. Also false when the customer has left the page or its sheet. */
 export async function canReserve(check: ReservationCheck) {
   const isHere = presenceInSheet()
   // load the next page's code meanwhile
   preloadRoute('reserveTime')
   try {
-    return !!(await checkReservationApi(check)) && isHere()
+    return !!((await fitsAhead(check)) || (await checkReservationApi(check))) && isHere()
   } catch (failure) {
     ignoreApiError(failure)
     if (!isHere() || !(failure instanceof ApiError)) return false

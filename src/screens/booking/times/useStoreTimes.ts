@@ -26,16 +26,11 @@ export function useStoreTimes(
   const { location } = useCity()
   const channel = isMulti ? undefined : RESERVATION_CHANNEL.NORMAL
 
-  const calendar = { storeType, orderNo: order?.num, discountProducts: order ? undefined : products }
-  const days = useDays(task, { dateStart, date, calendar, strip: { ...calendar, location } })
-
   const filters = ref<Filters>({})
   const searchKey = ref('')
-  const labels = useLoad(() =>
-    getUserLabels({ cityId, channel, orderNo: order?.num, productGroups: products }).catch(ignoreApiError),
-  )
 
-  // nearly always the first free day, so its stores are loaded while the free days are still unknown
+  // Nearly always the first free day, so its stores are loaded while the free days are still unknown, and before
+  // all else: this is what the customer waits for.
   const day = computed(() => date.value || dateStart.value)
   const stores = usePagedList(
     async page => {
@@ -58,6 +53,13 @@ export function useStoreTimes(
       pageSize: isMulti ? 100 : FULL_PAGE,
       watch: [day, searchKey, () => JSON.stringify(filters.value)],
     },
+  )
+
+  const calendar = { storeType, orderNo: order?.num, discountProducts: order ? undefined : products }
+  const days = useDays(task, { dateStart, date, calendar, strip: { ...calendar, location } })
+
+  const labels = useLoad(() =>
+    getUserLabels({ cityId, channel, orderNo: order?.num, productGroups: products }).catch(ignoreApiError),
   )
 
   onLateReturn(stores.refresh)
