@@ -69,6 +69,8 @@ test('pages ask before the work of minutes is lost', async ({ backend, page }) =
   for (const [example, work, role] of [
     ['/FeedbackForm', '填写的反馈', 'textbox'],
     ['/sn/afterSale/T7', '填写的评价', 'textbox'],
+    [examples.InvoiceForm, '填写的发票信息', 'textbox'],
+    ['/addInvoiceTitle', '填写的发票信息', 'textbox'],
     [examples.appealMaterials, '填写的资料', 'textbox'],
     [examples.selectClothes, '选好的动作', 'checkbox'],
   ] as const) {
