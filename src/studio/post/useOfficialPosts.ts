@@ -1,5 +1,4 @@
-import { until } from '@vueuse/core'
-import { type Load, useLoad } from '@/core/useLoad'
+import { useLoad } from '@/core/useLoad'
 import { getOfficialContentApi } from '../community/api'
 import { onPostChange } from '../community/store'
 
@@ -11,7 +10,3 @@ export function useOfficialPosts(tagId: () => number) {
   })
   return official
 }
-
-/** Waits a moment for them, since they stand above the other posts, which would move if they came later. */
-export const officialFirst = (official: Load<unknown>) =>
-  until(() => official.status).not.toBe('loading', { timeout: 1000 })
