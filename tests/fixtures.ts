@@ -1,4 +1,11 @@
-import { type BrowserContext, expect, type Page, type Request, test as base } from '@playwright/test'
+import {
+  type BrowserContext,
+  expect,
+  type Locator,
+  type Page,
+  type Request,
+  test as base,
+} from '@playwright/test'
 import { type Backend, startBackend } from '../backend/server'
 import { STAND_IN } from '../shell/standIn/address'
 
@@ -79,6 +86,22 @@ export async function open(page: Page, address: string) {
     path => location.pathname !== path || !!document.querySelector('[data-v-app]'),
     root,
   )
+}
+
+/**
+ * Stops the page's clock, which otherwise runs on while a slow machine is still checking. Then only `runFor` and
+ * `fastForward` move it. Skips five seconds first. Needs `page.clock.install()`.
+ */
+export const stopClock = async (page: Page) =>
+  page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+
+/** A real double tap, which stays one on a slow machine. Needs `page.clock.install()`. */
+export async function doubleTap(page: Page, target: Locator) {
+  // Vue ignores taps in the millisecond in which it has drawn the target
+  await target.click({ trial: true })
+  await stopClock(page)
+  await target.dblclick()
+  await page.clock.resume()
 }
 
 /** Checks a toast and skips its display time. Needs `page.clock.install()`. */
