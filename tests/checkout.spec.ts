@@ -7,6 +7,7 @@ import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
 import { nextWeekday, timeText } from '../backend/data/times'
+import { beijingMoment } from '../src/core/time'
 import { follow, tapTwice } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
@@ -24,7 +25,7 @@ import {
   skipToast,
   toCheckout,
 } from './checkout'
-import { expect, open, remember, test } from './fixtures'
+import { expect, lookAway, open, remember, test } from './fixtures'
 
 const VOUCHERS = 'POST /appointment_platform/user/preferential'
 const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
@@ -32,6 +33,15 @@ const BEST_PRICE = '您已享有最佳优惠，请下单'
 const giftCardSwitch = (page: Page) => page.getByRole('switch', { name: '使用礼品卡支付' })
 const couponRow = (page: Page) => page.getByRole('button', { name: /^优惠券/ })
 const card = (page: Page, name: string) => page.getByRole('article', { name })
+
+/** 城西店 shoots only the first one, so a time there leaves the other one open. */
+async function bookTwoFromCart(page: Page) {
+  await open(page, '/')
+  await page.getByRole('button', { name: '购物车 6' }).click()
+  for (const name of ['职业形象照', '情侣日常'])
+    await page.getByRole('listitem').filter({ hasText: name }).getByRole('checkbox').check()
+  await page.getByRole('button', { name: '去预约' }).click()
+}
 
 test.beforeEach(({ page }) => page.clock.install())
 
@@ -81,11 +91,7 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   backend,
 }) => {
   await logInAs(context, 1)
-  await open(page, '/')
-  await page.getByRole('button', { name: '购物车 6' }).click()
-  for (const name of ['职业形象照', '情侣日常'])
-    await page.getByRole('listitem').filter({ hasText: name }).getByRole('checkbox').check()
-  await page.getByRole('button', { name: '去预约' }).click()
+  await bookTwoFromCart(page)
   await chooseMonday(page)
   await takeSlot(page, '城西店')
   await expect(page.getByRole('article', { name: '城西店' })).toHaveCount(0)
@@ -282,11 +288,7 @@ test('after a refused order, the customer chooses a time for each booking again'
   backend,
 }) => {
   await logInAs(context, 1)
-  await open(page, '/')
-  await page.getByRole('button', { name: '购物车 6' }).click()
-  for (const name of ['职业形象照', '情侣日常'])
-    await page.getByRole('listitem').filter({ hasText: name }).getByRole('checkbox').check()
-  await page.getByRole('button', { name: '去预约' }).click()
+  await bookTwoFromCart(page)
   const take = async (store: string) => {
     await chooseMonday(page)
     await takeSlot(page, store)
@@ -303,6 +305,30 @@ test('after a refused order, the customer chooses a time for each booking again'
   await take('湖畔店')
   await expect(card(page, '城西店')).toBeVisible()
   await take('城西店')
+  await expect(payButton(page)).toContainText('￥207.90')
+})
+
+test('in the morning, checkout names the booking whose time has passed, and only that one is chosen again', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await bookTwoFromCart(page)
+  await freeTimes(page, '城西店').first().dblclick()
+  await expect(card(page, '城西店')).toHaveCount(0)
+  await chooseMonday(page)
+  await takeSlot(page, '湖畔店')
+
+  const [, first] = (await page.getByText('预约时间：').first().innerText()).split('：')
+  const morning = beijingMoment(first) + 60_000
+  backend.answer('GET /core_gear/util/getServerTime', () => morning * 1000)
+  await lookAway(page, morning - Date.now())
+  await skipToast(page, '城西店的时间已过，请重新选择')
+  await expect(page.getByText('这个时间已过，请重新选择')).toHaveCount(1)
+  await page.getByRole('button', { name: '返回重新选择' }).click()
+  await chooseMonday(page)
+  await takeSlot(page, '城西店')
   await expect(payButton(page)).toContainText('￥207.90')
 })
 

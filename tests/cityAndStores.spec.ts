@@ -80,6 +80,20 @@ test.describe('without a city', () => {
       await expect(page).toHaveTitle(title)
     })
 
+  test('a phone that is located before the city page has loaded needs no tap either', async ({
+    context,
+    page,
+  }) => {
+    await inShanghai(context)
+    await page.route('**/assets/CityPage-*.js', async route => {
+      await page.waitForFunction(() => localStorage.getItem('storageCity'))
+      await route.continue()
+    })
+    await page.goto('/#/prodDetail/blue/1004')
+    await expect(page).toHaveTitle('选择城市')
+    await expect(page).toHaveTitle('产品详情')
+  })
+
   test('the customer chooses the located city', async ({ context, page }) => {
     await inShanghai(context)
     await page.goto('/#/city')

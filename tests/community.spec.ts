@@ -301,6 +301,22 @@ test('a post is shown as deleted only when the back end says so', async ({ conte
   await expect(page).toHaveURL(/appName=family_app&path=%2FfamilyReserve.*&query=id%3D3001%26from%3Dvu$/)
 })
 
+test('a post that its author has deleted meanwhile disappears from the feed', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await remember(context, XIAOMAN)
+  await page.goto('/#/communityIndex')
+  await expect(card(page, '丹丹一岁啦')).toBeVisible()
+  backend.chain.posts = backend.chain.posts.filter(({ title }) => title !== '丹丹一岁啦')
+  await card(page, '丹丹一岁啦').click()
+  await expect(top(page).getByText('你查看的vu内容已删除哦')).toBeVisible()
+  await page.goBack()
+  await expect(cards(page).first()).toBeVisible()
+  await expect(card(page, '丹丹一岁啦')).toHaveCount(0)
+})
+
 test('a guest who opens the page with their posts logs in and returns to it', async ({ backend, page }) => {
   await page.goto('/#/theCircleMy')
   await logIn(page)

@@ -88,6 +88,14 @@ export async function open(page: Page, address: string) {
   )
 }
 
+/** Opens a page on top as in a tab that the browser has restored: its entries are documents of their own. */
+export async function openRestored(page: Page, address: string) {
+  await page.goto(`/tests/pages/index.html?restored#${address}`)
+  await page.waitForFunction(() => history.state)
+  await page.evaluate(() => history.replaceState({ depth: 1, entry: 1 }, ''))
+  await page.reload()
+}
+
 /** Checks a toast and skips its display time. Needs `page.clock.install()`. */
 export async function readToast(page: Page, text: string) {
   const toast = page.getByRole('status').filter({ hasText: text })

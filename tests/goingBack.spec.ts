@@ -1,6 +1,6 @@
 import type { Route } from '@playwright/test'
 import { follow, shown } from './accountSteps'
-import { asCustomer, endDoublePress, expect, HANGZHOU, open, remember, test } from './fixtures'
+import { asCustomer, endDoublePress, expect, HANGZHOU, open, openRestored, remember, test } from './fixtures'
 
 declare const walk: { toLobby(): Promise<unknown> }
 
@@ -69,10 +69,7 @@ test('a jump home arrives in a tab that the browser has restored, even when it l
   const app = '/tests/pages/index.html'
   for (const load of ['fast', 'slow', 'failed']) {
     await open(page, '/desk')
-    // the entries of a restored tab are documents of their own
-    await page.goto(`${app}?restored#/desk?step=1`)
-    await page.evaluate(() => history.replaceState({ depth: 1 }, ''))
-    await page.reload()
+    await openRestored(page, '/desk?step=1')
     await expect(shown(page).getByTestId('params')).toContainText('1')
 
     const request = new Promise<Route>(resolve => void page.route(`**${app}`, resolve, { times: 1 }))

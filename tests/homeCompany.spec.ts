@@ -34,6 +34,12 @@ test('a company requests a shoot, once in seven days', async ({ backend, context
   await page.goBack()
   await next.click()
   await page.getByLabel('联系人电话：').fill('13800000001')
+  // another phone was faster
+  backend.chain.shootRequests.push({ uniqueId: 1 })
+  await send.click()
+  const repeated = page.getByRole('dialog').filter({ hasText: '您近期已经提交过一次拍摄需求' })
+  await repeated.getByRole('button', { name: '确认' }).click()
+  backend.chain.shootRequests.length = 0
   // sent once, even if the answer is lost
   backend.loseReply('POST /appointment_platform/company_shoot/company_shoot/add_company_shoot_requirement')
   await tapTwice(page, '提交')
@@ -55,7 +61,7 @@ test('a company requests a shoot, once in seven days', async ({ backend, context
   ])
 
   await open(page, '/business/step1')
-  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await repeated.getByRole('button', { name: '确认' }).click()
   await expect(page.getByRole('button', { name: '您近期已提交' })).toBeDisabled()
 })
 

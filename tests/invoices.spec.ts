@@ -16,6 +16,12 @@ const answer = (page: Page, question: string) =>
 const cardOf = (page: Page, backend: Backend) => (label: string) =>
   shown(page).getByRole('article', { name: orderBy(backend.chain, label).orderNo })
 
+/** Goes back from a form with words in it. */
+async function leaveForm(page: Page) {
+  await page.goBack()
+  await page.getByRole('dialog').getByRole('button', { name: '离开' }).click()
+}
+
 async function chooseStore(page: Page, name: string) {
   await button(page, /选择可开票订单门店|更换/).click()
   await page.getByRole('radio', { name }).click()
@@ -167,7 +173,7 @@ test('the selection survives a reload, and an invalid address does nothing', asy
   await field(page, '电子发票将通过邮件发送').fill('lin@mail.example')
   await button(page, '提交').click()
   await toast(page, '所选订单已变更')
-  await page.goBack()
+  await leaveForm(page)
   await expect(page).toHaveURL(/invoiceForm\/79$/)
 
   await page.reload()
@@ -175,7 +181,7 @@ test('the selection survives a reload, and an invalid address does nothing', asy
   await expect(shown(page).getByText('¥79')).toBeVisible()
   await field(page, '电子发票将通过短信发送').fill('13800000001')
   await expect(button(page, '提交')).toBeDisabled()
-  await page.goBack()
+  await leaveForm(page)
   await expect(order.getByRole('checkbox')).toBeChecked()
 
   // invoiced elsewhere meanwhile: a refresh removes it from the list and the selection

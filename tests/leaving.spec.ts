@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, follow, shown } from './accountSteps'
-import { asCustomer, endDoublePress, expect, open, test } from './fixtures'
+import { asCustomer, endDoublePress, expect, open, openRestored, test } from './fixtures'
 import { examples, visit } from './pageExamples'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -26,6 +26,22 @@ test('a page can ask before the customer goes back', async ({ page }) => {
   await expect(desk.getByLabel('Words')).toHaveValue('')
 })
 
+test('a page also asks in a tab that the browser has restored', async ({ page }) => {
+  const goBack = () => page.evaluate(() => history.back())
+  await open(page, '/lobby')
+  await openRestored(page, '/desk')
+  const words = shown(page).getByLabel('Words')
+  await words.click()
+  await words.fill('half a sentence')
+  await goBack()
+  await page.getByRole('button', { name: '取消' }).click()
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await expect(words).toHaveValue('half a sentence')
+  await goBack()
+  await page.getByRole('button', { name: '确认' }).click()
+  await expect(page).toHaveTitle('Lobby')
+})
+
 test('a page that could not be left asks again', async ({ page }) => {
   await open(page, '/lobby')
   const opened = page.waitForEvent('popup')
@@ -38,7 +54,7 @@ test('a page that could not be left asks again', async ({ page }) => {
     await tab.evaluate(() => history.back())
     await tab.getByRole('button', { name: '确认' }).click()
     // there is nothing before this page
-    await expect.poll(() => tab.evaluate(() => history.state.depth)).toBe(0)
+    await expect.poll(() => tab.evaluate(() => history.state.entry)).toBe(0)
   }
   await expect(words).toHaveValue('and the rest')
 })
@@ -69,6 +85,8 @@ test('pages ask before the work of minutes is lost', async ({ backend, page }) =
   for (const [example, work, role] of [
     ['/FeedbackForm', '填写的反馈', 'textbox'],
     ['/sn/afterSale/T7', '填写的评价', 'textbox'],
+    [examples.InvoiceForm, '填写的发票信息', 'textbox'],
+    ['/addInvoiceTitle', '填写的发票信息', 'textbox'],
     [examples.appealMaterials, '填写的资料', 'textbox'],
     [examples.selectClothes, '选好的动作', 'checkbox'],
   ] as const) {

@@ -250,6 +250,10 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
   await expect(page.getByRole('heading', { level: 3 }), 'customised goods are sent by post').toHaveText([
     '照片徽章',
   ])
+  await page.goBack()
+  // a link without an order does not show that code again
+  await follow(page, '/birthGift')
+  await expect(page.getByText('没有找到提货码')).toBeVisible()
   await backToOrders(page, 2)
   await tap(await findCard(page, several), '提货码')
   await expect(code).toHaveText(`QHB${several.orderId}`)

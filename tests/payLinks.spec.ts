@@ -1,3 +1,6 @@
+import { orderBy } from '../backend/data/orderSeed'
+import { timeText } from '../backend/data/times'
+import { follow } from './accountSteps'
 import { atCashier, logInAs, payButton, seeOrdersTab, skipToast } from './checkout'
 import { expect, open, test } from './fixtures'
 
@@ -148,6 +151,16 @@ test('a payment link logs the customer in and opens the cashier once, which igno
   await atCashier(page, '支付宝', order.realMoney.toFixed(2), '确认支付')
   await seeOrdersTab(page)
   expect(order.status).toBe('wait_shooting')
+
+  // a customer who is logged in, with goods that gift cards have paid
+  const shoot = orderBy(chain, 'goods')
+  const [goods] = shoot.retailOrders!
+  shoot.createdAt = timeText(Date.now())
+  Object.assign(goods, { status: 'submitted', giftMoney: { own: goods.realMoney } })
+  backend.loseReply('POST /appointment_platform/order/pay/zero_pay')
+  const free = JSON.stringify([{ orderNum: goods.orderNo, payAmount: 0, orderType: 'retail_order' }])
+  await follow(page, `/repayment?payOrders=${encodeURIComponent(free)}`)
+  await expect(page.getByRole('status').filter({ hasText: '支付成功' })).toBeVisible()
 
   await open(page, '/repayment?payOrders=%7Bbroken')
   await expect(page.getByRole('status')).toHaveText('支付链接已失效')

@@ -139,6 +139,31 @@ test('of many photos, only those near the current one are drawn', async ({ page,
   }
 })
 
+test('who has rated on another phone, or comes back to a page that got stuck, sees the photos', async ({
+  page,
+  backend,
+}) => {
+  const order = seeded(backend, 'not rated')
+  const address = `/photoForDownload/${order.orderNo}`
+  const photo = page.getByRole('img', { name: '成片' }).first()
+  await open(page, address)
+  for (const name of ['5星', '确认', '已参与']) await tick(page, name)
+  Object.assign(order, { rated: true, serviceConfirmed: true })
+  backend.failOnce('POST /appointment_platform/question/nps/create_nps', { message: '已经评价过了' })
+  await button(page, '提 交').click()
+  await readToast(page, '已经评价过了')
+  await expect(photo).toBeVisible()
+
+  const stuck = backend.hold(`GET ${ORDER}/photo`)
+  await follow(page, '/album')
+  await follow(page, address)
+  await stuck.arrived
+  await page.goBack()
+  await follow(page, address)
+  await expect(photo).toBeVisible()
+  stuck.release()
+})
+
 test('the download page with other ratings, unconfirmed services, retaken photos and marketing', async ({
   page,
   backend,

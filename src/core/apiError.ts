@@ -2,12 +2,15 @@ import { reportError } from './reportError'
 import { settings } from './settings'
 
 const NETWORK_TROUBLE = '网络异常，请切换网络后重试～'
+const always = () => true
 
 /** The error of every failed back-end call. */
 export class ApiError extends Error {
   override name = 'ApiError'
   /** The message was shown, so the page need not repeat it. */
   shown = false
+  /** Whether the customer is still on the page that made the call. */
+  isHere = always
 
   constructor(
     message = NETWORK_TROUBLE,

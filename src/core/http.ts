@@ -34,6 +34,8 @@ export async function send(
         ...(body && { 'Content-Type': 'application/json' }),
         ...headers,
       },
+      // without it, Chrome lets a call wait for an earlier one to the same address, which may be stuck
+      cache: 'no-store',
       signal: timeout.signal,
     })
     return { ok: reply.ok, status: reply.status, headers: reply.headers, body: parse(await reply.text()) }

@@ -1,9 +1,11 @@
 import { beforeEach, expect, it, vi } from 'vitest'
 import { ApiError, Outdated } from './apiError'
 import { keepTrying } from './keepTrying'
+import { showPage } from './navigation/stack'
 import { notices, toast } from './notices'
 import { del, get, head, post, put, read, whenLoginIsLost } from './request'
 import { getToken, session, setToken } from './session'
+import { tellFailure } from './tellFailure'
 
 vi.mock('./monitor', () => ({ monitor: { api: vi.fn() } }))
 
@@ -162,6 +164,24 @@ it.each([
     expect(!!notices.toast).toBe(toasted)
   },
 )
+
+it.each([
+  ['no answer', 'its own page', true],
+  ['no answer', 'the next page', false],
+  ['a refusal', 'the next page', true],
+])('tells of %s on %s: %s', async (outcome, place, told) => {
+  const open = (title: string) =>
+    showPage(
+      { row: { page: title, title, screen: async () => ({ default: {} }) }, params: {}, address: title },
+      0,
+    )
+  open('cart')
+  answer = outcome === 'a refusal' ? () => refuses('54106525702') : FAILURES.unreachable
+  const load = get('/cart').catch(tellFailure)
+  if (place === 'the next page') open('orders')
+  await expect(load).rejects.toBeInstanceOf(ApiError)
+  expect(!!notices.toast).toBe(told)
+})
 
 const logIn = async () => {
   setToken('new')

@@ -2,7 +2,7 @@ import { ApiError, ignoreApiError, lacksLogin, Outdated } from './apiError'
 import { isSilentCode } from './failureCodes'
 import { type Call, callGateway, isOtherHost } from './gatewayCall'
 import type { HttpReply } from './http'
-import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
+import { isOnScreen, topPage } from './navigation/stack'
 import { notices, toast } from './notices'
 import { followLogin } from './otherTabs'
 import { getToken, session } from './session'
@@ -96,7 +96,10 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   }
 
   if (sender.hasLeft()) return repeatForNextCustomer(call)
-  if (reply instanceof ApiError) throw failQuietly ? reply : showFailure(reply, call, page)
+  if (reply instanceof ApiError) {
+    reply.isHere = () => !page || isOnScreen(page)
+    throw failQuietly ? reply : showFailure(reply, call)
+  }
   return reply.value as T
 }
 
@@ -133,11 +136,11 @@ async function repeatForNextCustomer<T>(call: Call & CallOptions): Promise<T> {
 }
 
 /** Shows the message, unless the page handles the error. */
-function showFailure(failure: ApiError, { path, token }: Call & CallOptions, page?: LivingPage) {
+function showFailure(failure: ApiError, { path, token }: Call & CallOptions) {
   const isHandledByPage = isSilentCode(failure.code) || (token !== undefined && lacksLogin(failure))
   // Without a network, a background load must not replace a toast such as "加购成功", nor may a call of a page
   // that the customer has left ask for another try on this one.
-  const isOutOfPlace = !failure.refused && (notices.toast || (page && !isOnScreen(page)))
+  const isOutOfPlace = !failure.refused && (notices.toast || !failure.isHere())
   if (isHandledByPage || isOutOfPlace) return failure
 
   const isCrop = failure.refused && path.startsWith(settings.cropService)

@@ -4,9 +4,9 @@ import {
   addSecondEntry,
   browserDepth,
   depth,
+  hasLeftSecondEntry,
   type EntryPlace,
   isOnClosedPage,
-  isOnSecondEntry,
   moved,
   noteMove,
   returnToPage,
@@ -78,11 +78,7 @@ const normalise = (link: string) => new URL(link.replace(/^#?\/*/, '#/'), locati
 
 const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
-async function replaceAddress(address: string) {
-  // the page's first entry is the one to replace
-  if (isOnSecondEntry()) await toFirstEntry(address)
-  return navigate(address, { depth, replace: true })
-}
+const replaceAddress = (address: string) => navigate(address, { depth, replace: true })
 
 async function openAlone(address: string) {
   await toFirstEntry(address)
@@ -137,7 +133,7 @@ function openPage(address: string, navigation: Navigation) {
   const destination = destinationOf(address)
   destination.params = { ...launchQuery, ...destination.params }
   for (const key of Object.keys(launchQuery)) delete launchQuery[key]
-  showPage(destination, Math.floor(depth))
+  showPage(destination, depth)
   for (const run of listeners) run()
 }
 
@@ -164,12 +160,15 @@ function followBrowser(event: PopStateEvent) {
   const steps = stepsGoneBack()
   const askFirst = steps > 0 && findQuestion()
   if (askFirst) return void stayUntilAgreed(askFirst, steps)
-  // leave the site; if there is nothing before it, the page stays open on its first entry
-  if (steps > 0 && isOnSecondEntry()) history.back()
+  if (hasLeftSecondEntry()) {
+    // if there is nothing before the first entry, the page stays open there
+    writeEntry(page.address, { depth, replace: true })
+    return history.back()
+  }
 
   const there: Navigation = { depth: browserDepth, replace: true, evenIfOpen: true }
   // without the guard, so that customers can go back from the login page
-  if (steps > 0 && isOpenAt(Math.floor(browserDepth), address)) openPage(address, there)
+  if (steps > 0 && isOpenAt(browserDepth, address)) openPage(address, there)
   else void navigate(address, there)
 }
 
@@ -177,8 +176,8 @@ function followBrowser(event: PopStateEvent) {
 function findQuestion() {
   const layer = topLayer()
   // a layer that needs an answer must not prevent leaving the site
-  const wouldTrap = isOnSecondEntry() && !!layer && !layer.close
-  const closing = pagesClosedAt(Math.floor(browserDepth))
+  const wouldTrap = hasLeftSecondEntry() && !!layer && !layer.close
+  const closing = pagesClosedAt(browserDepth)
   return beforeStepBack({ closing, ignoresLayers: isStepping() || wouldTrap })
 }
 
@@ -202,8 +201,8 @@ export async function startRouter(guardOfApp: Guard) {
 
   // the shell asks the app before it goes back
   if (shell()) return
-  const prepareToStay = () => addSecondEntry(topPage()!.address)
-  watch(topLayer, layer => layer?.close && prepareToStay(), { immediate: true })
+  // above the first page, layers add no entry: `back(3)` after a login expects one for each page
+  watch(topLayer, layer => layer?.close && !depth && addSecondEntry(), { immediate: true })
   // capturing, to run before the page's own handlers, which can open another page
-  addEventListener('click', () => asksBeforeLeaving() && prepareToStay(), { capture: true })
+  addEventListener('click', () => asksBeforeLeaving() && addSecondEntry(), { capture: true })
 }

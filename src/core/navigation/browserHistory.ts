@@ -10,17 +10,20 @@ import { finishJump, forgetJump, rememberJump } from './unfinishedJump'
 finishJump()
 
 /**
- * The number of pages below the current one. The entries save it, so it survives a reload. A `SECOND_ENTRY` below
- * adds a half: rounded down, it counts pages, and rounded up, entries.
+ * The entry on which the app has started. In a tab that the browser has restored, those below are documents of their
+ * own; after a reload, they are not, but it looks the same.
  */
+const START: number = history.state?.entry ?? 0
+
+/** The number of pages below the current one. The entries save it, so it survives a reload. */
 export let depth = 0
-/**
- * The depth of the browser's current entry. It differs from `depth` while a step back or forward is
- * processed.
- */
+/** The number of entries below. A page can have two: see `addSecondEntry`. */
+let entry = START
+/** The same two for the browser's current entry. They differ while a step back or forward is processed. */
 export let browserDepth = 0
+let browserEntry = START
 /** How many entries the browser has gone back from the current page; negative after a step forward. */
-export const stepsGoneBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
+export const stepsGoneBack = () => entry - browserEntry
 
 /**
  * After a jump home, the entries of the closed pages are still ahead, until a new one replaces them: "after a jump
@@ -28,7 +31,7 @@ export const stepsGoneBack = () => Math.ceil(depth) - Math.ceil(browserDepth)
  */
 let hasClosedAhead = false
 /** True when the browser has gone forward to one of them. */
-export const isOnClosedPage = () => hasClosedAhead && browserDepth > depth
+export const isOnClosedPage = () => hasClosedAhead && browserEntry > entry
 
 export interface EntryPlace {
   /** The number of pages below the new one. */
@@ -39,8 +42,13 @@ export interface EntryPlace {
 
 export function writeEntry(address: string, { depth: newDepth, replace }: EntryPlace) {
   depth = browserDepth = newDepth
-  if (replace) return history.replaceState({ ...history.state, depth }, '', `#${address}`)
-  history.pushState({ depth }, '', `#${address}`)
+  entry = browserEntry += replace ? 0 : 1
+  if (replace) history.replaceState({ ...history.state, depth, entry }, '', `#${address}`)
+  else pushState({ depth, entry }, `#${address}`)
+}
+
+function pushState(state: object, address?: string) {
+  history.pushState(state, '', address)
   hasClosedAhead = false
   forgetJump()
 }
@@ -48,9 +56,11 @@ export function writeEntry(address: string, { depth: newDepth, replace }: EntryP
 /** Notes where the browser has gone. False when the app has moved it silently. */
 export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
   // links and typed addresses have no state; they create an entry, except for the current address
-  browserDepth = state?.depth ?? (isCurrentAddress ? depth : depth + 1)
+  const added = isCurrentAddress ? 0 : 1
+  browserDepth = state?.depth ?? depth + added
+  browserEntry = state?.entry ?? entry + added
   // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
-  history.replaceState({ ...state, depth: browserDepth }, '')
+  history.replaceState({ ...state, depth: browserDepth, entry: browserEntry }, '')
   if (isSilent) return false
   if (!state) hasClosedAhead = false
   return true
@@ -95,16 +105,17 @@ export const returnToPage = () =>
   })
 
 /**
- * Going back from the first page leaves the site without an event. To close a layer or ask before that, the
- * first page gets a second entry, which the step back removes instead: "going back closes the layers first, and
- * then leaves the page". Its depth is half a page.
+ * A step back that leaves the document comes without an event. To close a layer or ask before that, the page gets a
+ * second entry, which the step back removes instead: "going back closes the layers first, and then leaves the
+ * page", "a page also asks in a tab that the browser has restored".
  */
-const SECOND_ENTRY = 0.5
-/** A step back from there means that the customer wants to leave the site. */
-export const isOnSecondEntry = () => depth === SECOND_ENTRY
-export function addSecondEntry(address: string) {
-  if (!depth) writeEntry(address, { depth: SECOND_ENTRY })
+export function addSecondEntry() {
+  if (entry > START) return
+  entry = ++browserEntry
+  pushState({ ...history.state, depth, entry })
 }
+/** True after a step back from there, which means that the customer wants to leave the page. */
+export const hasLeftSecondEntry = () => browserEntry < entry && browserDepth === depth
 
 /**
  * Goes back to the app's first entry without showing the pages in between, to open `address` there.
@@ -116,14 +127,11 @@ export function addSecondEntry(address: string) {
 export const toFirstEntry = (address: string) =>
   moveSilently(async () => {
     hasClosedAhead = true
-    if (!depth) return
+    if (!browserEntry) return
     rememberJump(address)
     if (await reachFirstEntry()) forgetJump()
-    depth = 0
+    depth = entry = browserEntry = 0
   })
-
-/** Also true after a reload, which looks the same. */
-const isRestored = history.state?.depth > 0
 
 /**
  * Browsers keep this many entries and drop the oldest: "all pages can be closed, even more than the browser
@@ -138,14 +146,14 @@ const HISTORY_LIMIT = 50
 async function reachFirstEntry() {
   const { length } = history
   const isFull = length >= HISTORY_LIMIT
-  for (let round = 0; depth > 0 && length > 1 && round < MAX_ROUNDS; round++) {
+  for (let round = 0; browserEntry > 0 && length > 1 && round < MAX_ROUNDS; round++) {
     // steps inside a frame and beyond the oldest entry fire no event
-    const firesEvent = isRestored || !(round || isFull || document.querySelector('iframe'))
-    const event = await go(-Math.min(Math.ceil(depth), length - 1), firesEvent ? 10 * STEP_TIME : STEP_TIME)
+    const firesEvent = START > 0 || !(round || isFull || document.querySelector('iframe'))
+    const event = await go(-Math.min(browserEntry, length - 1), firesEvent ? 10 * STEP_TIME : STEP_TIME)
     // another step would lead out of the app
     if (firesEvent && !event) return false
     // in a full history, the first page's entry can be gone
-    depth = isFull ? 0 : browserDepth
+    if (isFull) browserEntry = 0
   }
   return true
 }

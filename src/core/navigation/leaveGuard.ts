@@ -9,8 +9,9 @@ import { type LivingPage, topPage, usePage } from './stack'
 const DOUBLE_PRESS = 300
 let lastPressAt = -Infinity
 
-/** The page that the customer has just agreed to leave, until the browser takes the step. */
+/** The page that the customer has agreed to leave. Kept until the next tap: leaving can take two steps, or fail. */
 let agreedToLeave: LivingPage | undefined
+addEventListener('click', () => (agreedToLeave = undefined), { capture: true })
 
 const guards = new WeakMap<LivingPage, () => Promise<boolean | undefined>>()
 
@@ -32,9 +33,7 @@ export const asksBeforeLeaving = () => guards.has(topPage()!)
  */
 export function beforeStepBack({ closing = [topPage()!], ignoresLayers = false } = {}):
   (() => Promise<boolean>) | undefined {
-  const hasAgreed = agreedToLeave === topPage()
-  agreedToLeave = undefined
-  if (hasAgreed) return
+  if (agreedToLeave === topPage()) return
 
   const layer = ignoresLayers ? undefined : topLayer()
   const questions = closing.flatMap(page => guards.get(page) ?? [])

@@ -14,5 +14,6 @@ export const forgetJump = () => tabStorage.set(KEY, undefined)
 export function finishJump() {
   const address = tabStorage.get<string>(KEY)
   forgetJump()
-  if (address && history.state) history.replaceState({ ...history.state, depth: 0 }, '', `#${address}`)
+  if (address && history.state)
+    history.replaceState({ ...history.state, depth: 0, entry: 0 }, '', `#${address}`)
 }

@@ -77,7 +77,10 @@ export function useCatalogue() {
     if (mark) void show({ mark })
   })
 
-  onLateReturn(catalogue.reload)
+  onLateReturn(() => {
+    brandsByCity.clear()
+    return catalogue.reload()
+  })
 
   return { catalogue, brands, brand, tag, shown, show }
 }

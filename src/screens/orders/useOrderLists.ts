@@ -2,6 +2,8 @@ import { isEqual, uniq } from 'es-toolkit'
 import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { untilShown } from '@/core/untilShown'
+import type { Load } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
 import { arrangeOrders } from '@/studio/order/list'
 import type { Order } from '@/studio/order/records'
@@ -19,17 +21,21 @@ function trackFailure(failure: unknown): never {
   throw failure
 }
 
-/** The five lists of the tab. Outdated lists are cleared and reloaded when they are next opened. */
-export function useOrderLists() {
+/**
+ * The five lists of the tab. Outdated lists are cleared and reloaded when they are next opened. `above` decides
+ * what stands above them.
+ */
+export function useOrderLists(above: Load<unknown>) {
   const orders = useOrders()
 
-  const lists = TABS.map(({ status }) =>
-    usePagedList(paging => orders.getOrderListByTab({ status, ...paging }).catch(trackFailure), {
-      pageSize: PAGE_SIZE,
-      key: 'num',
-      immediate: false,
-    }),
-  )
+  const lists = TABS.map(({ status }) => {
+    async function fetchPage(paging: { page: number; pageSize: number }) {
+      const page = await orders.getOrderListByTab({ status, ...paging }).catch(trackFailure)
+      await untilShown(above)
+      return page
+    }
+    return usePagedList(fetchPage, { pageSize: PAGE_SIZE, key: 'num', immediate: false })
+  })
   const waiting = lists[TABS.findIndex(({ status }) => status === 'wait')]
   const current = ref(0)
   const list = computed(() => lists[current.value])

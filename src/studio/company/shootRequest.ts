@@ -26,6 +26,8 @@ export const PEOPLE_RANGES = [
   { value: 'D', name: '300人以上' },
 ]
 
+export const ALREADY_SENT = '您近期已经提交过一次拍摄需求，请耐心等候我们主动联系您哦'
+
 /** The message for the first missing field of step 1. */
 export function missingDetail({ needs, people, way, city, month }: ShootDetails) {
   if (!needs.length) return '请选择拍摄需求'

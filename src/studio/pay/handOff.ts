@@ -8,7 +8,7 @@ import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
 import { phoneClock } from '@/core/time'
 import { untilKnown } from '@/core/untilKnown'
-import { getOrderDetailApi } from '../order/api'
+import { getOrderDetailApi, getOrderListApi } from '../order/api'
 import type { PayOrder } from '../order/creation'
 import { alipayAddress, type HandOver, PAYMENT_PAGE, wechatAddress, wechatQuery } from './addresses'
 import { zeroPayApi } from './api'
@@ -25,10 +25,14 @@ export async function settleZero(orders: PayOrder[]) {
   return due
 }
 
-/** The orders are settled together, so checking the shoot is enough. */
+/** The orders are settled together, so checking one is enough. */
 async function areSettled(orders: PayOrder[]) {
   const shoot = orders.find(({ orderType }) => orderType === 'order')
-  return !!shoot && (await getOrderDetailApi(shoot)).state === 'wait_shooting'
+  if (shoot) return (await getOrderDetailApi(shoot)).state === 'wait_shooting'
+  // goods are only found with their shoot
+  const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
+  const goods = list.flatMap(({ retailOrder }) => retailOrder)
+  return goods.some(({ num, state }) => num === orders[0].orderNum && state === 'paid')
 }
 
 export const openPaid = (orders: PayOrder[]) =>

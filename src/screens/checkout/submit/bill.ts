@@ -1,6 +1,6 @@
 import { computed, reactive, ref, toRaw } from 'vue'
 import { round2 } from '@/core/money'
-import { now } from '@/core/time'
+import { beijingMoment, now } from '@/core/time'
 import { useCoupons } from '@/studio/coupon/store'
 import { isInEffect } from '@/studio/discount/records'
 import { fetchReserveUserFormContent } from '@/studio/order/api'
@@ -8,7 +8,7 @@ import type { PayMethod } from '@/studio/pay/records'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { spreadGiftCard, totalOf } from './giftCard'
-import { priceBookings } from './pricing'
+import { priceBookings, type PricedBooking } from './pricing'
 
 const SHOOTER_FORM = 'order_shoot_user_info'
 
@@ -49,6 +49,8 @@ export async function loadBill() {
     giftCard: spreadGiftCard(priced, user.base),
   }
 }
+
+export const hasPassed = ({ reserveTime }: PricedBooking) => beijingMoment(reserveTime) <= now()
 
 /** How the bill is paid: gift cards first, and the rest by one payment service. */
 export function usePayChoice(bill: () => Bill | undefined) {

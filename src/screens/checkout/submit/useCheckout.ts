@@ -1,3 +1,4 @@
+import { uniq } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
@@ -9,6 +10,7 @@ import { presence, unlessLeft } from '@/core/navigation/presence'
 import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
+import { updateNow } from '@/core/time'
 import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { useLoad } from '@/core/useLoad'
@@ -24,7 +26,7 @@ import { refreshPrices } from '@/studio/reservation/refreshPrices'
 import { newShooter } from '@/studio/reservation/shooter'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
-import { type Bill, loadBill, usePayChoice } from './bill'
+import { type Bill, hasPassed, loadBill, usePayChoice } from './bill'
 import {
   areUnpaid,
   clearOrdered,
@@ -65,6 +67,13 @@ export function useCheckout() {
   const choice = usePayChoice(() => bill.data)
   const { shooter } = reservation
   const isPregnancyShoot = () => !!bill.data?.form.gestational_weeks
+
+  /** Bookings that need another time, for example after the app was open over night. */
+  const passed = computed(() => bill.data?.priced.filter(hasPassed) ?? [])
+  function tellPassed() {
+    const stores = uniq(passed.value.map(({ storeName }) => storeName))
+    toast(`${stores.join('、')}的时间已过，请重新选择`)
+  }
 
   async function load(): Promise<Bill | undefined> {
     await withLoading('正在确认上一个订单', () => Promise.allSettled([creating]))
@@ -122,7 +131,9 @@ export function useCheckout() {
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
-      if (billNotice || isBestPrice) toast(billNotice || '您已享有最佳优惠，请下单')
+      if (billNotice) toast(billNotice)
+      else if (passed.value.length) tellPassed()
+      else if (isBestPrice) toast('您已享有最佳优惠，请下单')
       billNotice = ''
       // the back end has no such order, so the customer can try again
       if (isRetry) stage.value = 'open'
@@ -134,6 +145,9 @@ export function useCheckout() {
 
   const { run: submitOnce } = useExclusive(async () => {
     if (!canSubmit.value) return
+    // a time can also pass while the customer stays on this page
+    updateNow()
+    if (passed.value.length) return tellPassed()
     const missing = missingOf(shooter, isPregnancyShoot())
     if (missing) return toast(missing)
 
@@ -219,6 +233,13 @@ export function useCheckout() {
     refreshing = Promise.all([refreshDiscounts(), refreshPrices()]).catch(ignoreApiError)
   }
 
+  /** Goes back to the times. After a refusal, all bookings need another one. */
+  function chooseAgain() {
+    reservation.reopen(passed.value)
+    reservation.takeNextOpen()
+    appRouter.back()
+  }
+
   /** Discounts may have changed since the booking was made. */
   async function refreshDiscounts() {
     const { discountStoreId, mode } = reservation
@@ -245,9 +266,11 @@ export function useCheckout() {
   }
 
   const isDisabled = computed(() => stage.value === 'failed' || stage.value === 'created')
-  const isRefused = computed(() => stage.value === 'refused')
+  const isRefused = computed(
+    () => stage.value === 'refused' || (stage.value === 'open' && passed.value.length > 0),
+  )
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
-  return { bill, choice, shooter, submit, isDisabled, isRefused, isOrdered }
+  return { bill, choice, shooter, submit, chooseAgain, isDisabled, isRefused, isOrdered }
 }
 
 function openOrders() {
