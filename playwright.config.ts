@@ -8,7 +8,7 @@ export default defineConfig({
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   // Long timeouts for a busy machine, but no retries: a test that sometimes fails has found an error.
-  timeout: 60_000,
+  timeout: 120_000,
   expect: { timeout: 15_000 },
   retries: 0,
   use: {

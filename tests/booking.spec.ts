@@ -3,7 +3,8 @@ import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
 import { DAY, dateText, nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
-import { asCustomer, expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
+import { takeSlot } from './checkout'
+import { asCustomer, endDoublePress, expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
 const CHANGE = 'POST /appointment_platform/order/order/change_appointment'
@@ -46,15 +47,10 @@ async function bookProduct(page: Page) {
   await button(page, 'Book').click()
 }
 
-/** Taps until `then` succeeds, with pauses, so that no tap counts as the second half of a double tap. */
-async function tapAgain(page: Page, name: string, then: () => Promise<unknown>) {
-  await expect(async () => {
-    // the button is gone if an earlier tap was only slow
-    await button(page, name)
-      .click({ timeout: 1000 })
-      .catch(() => {})
-    await then()
-  }).toPass()
+/** Waits first, so that the tap is not the second half of a double tap. */
+async function tapAgain(page: Page, name: string) {
+  await endDoublePress(page)
+  await button(page, name).click()
 }
 
 test('the customer books a product by day, store and time, and going back shows the booked time @tokyo', async ({
@@ -81,7 +77,7 @@ test('the customer books a product by day, store and time, and going back shows 
   await page.keyboard.press('Enter')
   await expect(shown(page).getByRole('article')).toHaveCount(1)
 
-  await slot(page, '湖畔店', '14:00').dblclick()
+  await takeSlot(page, '湖畔店')
   await expect(page.getByRole('dialog', { name: '温馨提示' })).toContainText('下午茶时段')
   await button(page, '我知道了').click()
   await expect(page).toHaveTitle('提交订单')
@@ -140,7 +136,7 @@ test("a cart is split over two stores, in the list and on a store's page", async
 
   await chooseDay(page, MONDAY)
   await expect(card(page, '城西店')).toContainText('1款可拍')
-  await slot(page, '城西店', '14:00').dblclick()
+  await takeSlot(page, '城西店')
   await expect(button(page, '重新预约')).toBeVisible()
   await expect(card(page, '湖畔店')).toBeVisible()
   await expect(card(page, '城西店')).toHaveCount(0)
@@ -157,7 +153,7 @@ test("a cart is split over two stores, in the list and on a store's page", async
   await button(page, '确定').dblclick()
 
   await expect(button(page, new RegExp(`^${MONDAY}`))).toHaveAttribute('aria-pressed', 'true')
-  await slot(page, '湖畔店', '14:00').dblclick()
+  await takeSlot(page, '湖畔店')
   await expect(page).toHaveTitle('提交订单')
   expect(await visits(page)).toEqual([
     [102, 100401],
@@ -190,7 +186,7 @@ test('two customers change to the last free time: one gets it, the other keeps t
   await expect(slot(page, '钱江新城店', '14:00')).toBeInViewport({ ratio: 0.99 })
 
   await chooseDay(page, nextWeekday(0))
-  await slot(page, '钱江新城店', '14:00').dblclick()
+  await takeSlot(page, '钱江新城店')
   await expect(page.getByText('因本次修改的时间产生了价格变动')).toBeVisible()
   await page.keyboard.press('Escape')
 
@@ -200,7 +196,7 @@ test('two customers change to the last free time: one gets it, the other keeps t
     await slot(customer, '城西店', '14:00').click()
   }
   backend.loseReply(CHANGE)
-  await slot(page, '城西店', '14:00').dblclick()
+  await takeSlot(page, '城西店')
   await expect(page).toHaveURL(/orderList/)
   expect(sent(backend, CHANGE)).toHaveLength(1)
   expect(own).toMatchObject({ storeId: 102, reserveTime: `${MONDAY} 14:00:00`, moves: 1 })
@@ -278,9 +274,8 @@ test('the customer books a custom plan step by step, and skips one booking', asy
   await button(page, '下一周').click()
   await button(page, '跳过这个订单').click()
   await expect(shown(page).getByRole('listitem')).toHaveText(['01 已跳过', '02 正在选择...'])
-  await tapAgain(page, '跳过这个订单', () =>
-    expect(page.getByText('已经到最后了')).toBeVisible({ timeout: 1000 }),
-  )
+  await tapAgain(page, '跳过这个订单')
+  await expect(page.getByText('已经到最后了')).toBeVisible()
   await button(page, '查看其它日期').click()
   await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
   await button(page, '确认时间').click()
@@ -326,15 +321,18 @@ test('after a lost connection the customer can try again, and nothing is saved h
   await button(page, '重新加载').click()
   await button(page, /^14:00/).click()
 
-  const PRICES = 'POST /project_trade_domain/product/product/queryAdjustList'
-  lose('POST /bsc-support/reservationResource/getReservationResource', 1)
-  lose(PRICES)
-  await tapAgain(page, '确定', () =>
-    expect.poll(() => sent(backend, PRICES), { timeout: 2000 }).toHaveLength(2),
-  )
-  await expect(button(page, '确定')).toBeEnabled()
+  for (const [call, tries] of [
+    ['POST /bsc-support/reservationResource/getReservationResource', 1],
+    ['POST /project_trade_domain/product/product/queryAdjustList', 2],
+  ] as const) {
+    lose(call, tries)
+    await tapAgain(page, '确定')
+    await expect.poll(() => sent(backend, call)).toHaveLength(tries)
+    await expect(button(page, '确定')).toBeEnabled()
+  }
   expect(await bookings(page)).toMatchObject([{ isSelected: false, reserveTime: '' }])
-  await tapAgain(page, '确定', () => expect(page).toHaveTitle('提交订单', { timeout: 3000 }))
+  await tapAgain(page, '确定')
+  await expect(page).toHaveTitle('提交订单')
 })
 
 test('invalid addresses open a usable page', async ({ context, page, backend }) => {
@@ -373,7 +371,7 @@ test('a time can be booked while its day is still loading', async ({ context, pa
   await page.getByRole('dialog').getByRole('button', { name: MONDAY }).click()
   await button(page, '确认时间').click()
   await days.arrived
-  await slot(page, '湖畔店', '14:00').dblclick()
+  await takeSlot(page, '湖畔店')
   await expect(page.locator('.notice')).toHaveText('加载中')
   days.release()
   await expect(page).toHaveTitle('提交订单')
@@ -460,9 +458,9 @@ test.describe('abroad', () => {
     await button(page, '14:00').click()
     backend.failOnce(CHANGE, { hangUp: true })
     for (const tries of [1, 2]) {
-      await tapAgain(page, '确认', () =>
-        expect(dialog).toContainText(`预约时间：${MONDAY} 14:00:00`, { timeout: 1000 }),
-      )
+      await page.clock.fastForward(500)
+      await button(page, '确认').click()
+      await expect(dialog).toContainText(`预约时间：${MONDAY} 14:00:00`)
       await dialog.getByRole('button', { name: '确认' }).click()
       await expect.poll(() => sent(backend, CHANGE)).toHaveLength(tries)
       await expect(dialog).toHaveCount(0)

@@ -34,7 +34,7 @@ const readUntil = (page: Page, text: string) =>
     await top(page)
       .locator('main')
       .evaluate(main => main.scrollTo(0, main.scrollHeight))
-    await expect(top(page).getByText(text)).toBeVisible({ timeout: 300 })
+    expect(await top(page).getByText(text).isVisible()).toBe(true)
   }).toPass({ intervals: [50] })
 
 test('a customer opens the school campaign from a link and publishes a post', async ({

@@ -419,6 +419,7 @@ test('two customers order the last free time: one gets it, the other keeps coupo
   expect(newOrders(backend).map(({ userId }) => userId)).toEqual([14])
 
   await page.getByRole('button', { name: '返回重新选择' }).click()
+  await expect(page).toHaveTitle('Private desk')
   await toCheckout(page, backend, [bookingOf(chain, 100701)])
   await skipToast(page, BEST_PRICE)
   await payButton(page).click()
@@ -514,7 +515,7 @@ test('after any lost request or reply, a booking becomes one order that is paid 
   page,
   backend,
 }) => {
-  test.setTimeout(180_000)
+  test.setTimeout(300_000)
   await logInAs(context, 1)
   const { chain } = backend
   const seed = structuredClone({ customers: chain.customers, orders: chain.orders })

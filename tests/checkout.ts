@@ -3,6 +3,7 @@ import { nextWeekday } from '../backend/data/times'
 import type { Backend } from '../backend/server'
 import type { ReserveOrder } from '../src/studio/reservation/records'
 import { expect, HANGZHOU, open, remember } from './fixtures'
+import { tapTwice } from './photoSteps'
 
 export const CREATE = 'POST /appointment_platform/order/order/create_multi_order'
 
@@ -59,8 +60,15 @@ export const MONDAY = nextWeekday(1, 2)
 export const chooseMonday = (app: Page | FrameLocator) =>
   app.getByRole('button', { name: new RegExp(`^${MONDAY} 周`) }).click()
 
-export const takeSlot = (app: Page | FrameLocator, store: string, time = '14:00') =>
-  app.getByRole('article', { name: store }).getByRole('button', { name: time }).dblclick()
+/**
+ * Marks a time and takes it. The row scrolls soon after the first tap, so on a slow machine a real second one could hit
+ * the neighbour.
+ */
+export async function takeSlot(app: Page | FrameLocator, store: string, time = '14:00') {
+  const slot = app.getByRole('article', { name: store }).getByRole('button', { name: time })
+  await slot.click({ trial: true })
+  await tapTwice(slot)
+}
 
 /** Books 职业形象照 from its page. On that day it costs 229 yuan, less 30 by a rule. */
 export async function bookFromProduct(app: Page | FrameLocator) {

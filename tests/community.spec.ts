@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { asCustomer, expect, HANGZHOU, lookAway, pullDown, readToast, remember, test } from './fixtures'
+import { tapTwice } from './photoSteps'
 
 const call = (method: string, name: string) =>
   `${method} /zeva_content_community/content/content_community/${name}`
@@ -23,7 +24,7 @@ const readUntil = (page: Page, text: string) =>
     await top(page)
       .locator('main')
       .evaluate(main => main.scrollTo(0, main.scrollHeight))
-    await expect(top(page).getByText(text).locator('visible=true')).toBeVisible({ timeout: 300 })
+    expect(await top(page).getByText(text).locator('visible=true').isVisible()).toBe(true)
   }).toPass({ intervals: [50] })
 
 async function logIn(page: Page) {
@@ -71,7 +72,7 @@ test('a guest reads the feed, logs in to like a post, and likes another one on i
 
   await card(page, '三十岁生日快乐').click()
   await expect(button(page, '喜欢 0')).toHaveText('喜欢')
-  await top(page).getByRole('img', { name: '第1张照片' }).dblclick()
+  await tapTwice(top(page).getByRole('img', { name: '第1张照片' }))
   await expect(button(page, '喜欢 1')).toHaveAttribute('aria-pressed', 'true')
   await page.goBack()
   await expect(card(page, '三十岁生日快乐').getByRole('button', { pressed: true })).toHaveText('1')

@@ -1,4 +1,11 @@
-import { type BrowserContext, expect, type Page, type Request, test as base } from '@playwright/test'
+import {
+  type BrowserContext,
+  expect,
+  type Locator,
+  type Page,
+  type Request,
+  test as base,
+} from '@playwright/test'
 import { type Backend, startBackend } from '../backend/server'
 import { STAND_IN } from '../shell/standIn/address'
 
@@ -112,6 +119,22 @@ export const connect = (context: BrowserContext, backend: Backend) =>
 
 /** Waits until the next press on "back" does not count as the second one of a double press. */
 export const endDoublePress = (page: Page) => page.waitForTimeout(300)
+
+/**
+ * Stops the page's clock, which otherwise runs on while a slow machine is still checking. Then only `runFor` and
+ * `fastForward` move it. Skips five seconds first. Needs `page.clock.install()`.
+ */
+export const stopClock = async (page: Page) =>
+  page.clock.pauseAt(await page.evaluate(() => Date.now() + 5000))
+
+/** A real double tap, which stays one on a slow machine. Needs `page.clock.install()`. */
+export async function doubleTap(page: Page, target: Locator) {
+  // Vue ignores taps in the millisecond in which it has drawn the target
+  await target.click({ trial: true })
+  await stopClock(page)
+  await target.dblclick()
+  await page.clock.resume()
+}
 
 /** Pulls the page down to refresh it. */
 export async function pullDown(page: Page) {

@@ -1,5 +1,5 @@
 import type { Page } from '@playwright/test'
-import { expect, test } from './fixtures'
+import { expect, stopClock, test } from './fixtures'
 
 const openSection = (page: Page, section: string) => page.goto(`/gallery/#/${section}`)
 const tap = (page: Page, name: string) => page.getByRole('button', { name, exact: true }).click()
@@ -51,7 +51,7 @@ test('a dialog cannot be confirmed twice while it is busy', async ({ page }) => 
   const dialog = page.getByRole('dialog', { name: '注销账号' })
   const confirm = dialog.getByRole('button', { name: '注销' })
   await confirm.hover()
-  await page.clock.pauseAt(Date.now() + 60_000)
+  await stopClock(page)
   await confirm.click()
   await expect(confirm).toBeDisabled()
   await confirm.click({ force: true })
@@ -65,6 +65,8 @@ test('a button ignores taps and shows a spinner while it is busy', async ({ page
   await page.clock.install()
   await openSection(page, 'actions')
   const sent = page.locator('output').first()
+  await expect(sent).toHaveText('0')
+  await stopClock(page)
   const inBar = page.locator('.bottom-bar').getByRole('button', { name: '确定' }).first()
   for (const [index, button] of [page.getByRole('button', { name: '发送' }), inBar].entries()) {
     await button.dblclick()
@@ -155,6 +157,8 @@ test('chips respect their maximum, and a radio button cannot be deselected', asy
 
 test('banners change automatically while visible, and start again after the last one', async ({ page }) => {
   await page.clock.install()
+  // before the page opens, since the next slide would come meanwhile
+  await stopClock(page)
   await openSection(page, 'pictures')
   const banner = page.locator('.swiper').first()
   const shown = banner.locator('[role="group"]:not([inert])')

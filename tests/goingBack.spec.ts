@@ -93,8 +93,11 @@ test('after a jump home, a step forward opens none of the closed pages', async (
   await follow(page, '#/desk?step=1')
   await expect(shown(page).getByTestId('params')).toContainText('1')
   await page.evaluate(() => walk.toLobby())
-  await page.evaluate(() => history.forward())
-  await page.waitForTimeout(300)
+  // to the closed page, and back again
+  await page.evaluate(async () => {
+    history.forward()
+    for (const _ of [1, 2]) await new Promise(done => addEventListener('popstate', done, { once: true }))
+  })
   await expect(page).toHaveTitle('Lobby')
 
   await follow(page, '#/desk?step=2')

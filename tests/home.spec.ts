@@ -1,5 +1,7 @@
 import { home } from '../backend/areas/home'
 import { toOrderReply } from '../backend/areas/orders'
+import { Refusal } from '../backend/reply'
+import type { Backend } from '../backend/server'
 import type { RecommendReply } from '../src/studio/home/records'
 import { orderBy } from '../backend/data/orderSeed'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
@@ -9,6 +11,13 @@ const BANNERS = 'POST /bsc-guide/banner/getBannerListGroupByType'
 const STORIES = 'GET /appointment_platform/index/index/article'
 const RECOMMENDED = 'GET /appointment_platform/product/product/get_brand_recommend'
 const HOT_PRODUCTS = 'GET /project_guide_domain/recommend/recommend/hot_products'
+
+/** Refuses a call until it is restored. Once would not be enough: the tab repeats it each time it is shown. */
+const refuse = (backend: Backend, call: string) =>
+  backend.answer(call, () => {
+    throw new Refusal('服务繁忙')
+  })
+const restore = (backend: Backend, call: string) => backend.answer(call, home[call])
 
 test('a visitor sees products, stories and brand lines, and opens a product', async ({
   backend,
@@ -44,9 +53,11 @@ test('the last content is shown at once, also without a network', async ({ backe
 })
 
 test('the page offers a retry when nothing could be loaded', async ({ backend, page }) => {
-  for (const part of [BANNERS, STORIES, RECOMMENDED, HOT_PRODUCTS]) backend.failOnce(part)
+  const parts = [BANNERS, STORIES, RECOMMENDED, HOT_PRODUCTS]
+  for (const part of parts) refuse(backend, part)
   await open(page, '/')
   await expect(page.getByText('网络开小差了')).toBeVisible()
+  for (const part of parts) restore(backend, part)
   await page.getByRole('button', { name: '重新加载' }).click()
   await expect(page.getByText('我要拍照')).toBeVisible()
   await expect(page.getByRole('region', { name: '人气热卖' })).toBeVisible()
@@ -62,13 +73,14 @@ test('a failed section does not affect the others, and shows no content of anoth
   const banners = page.getByRole('button', { name: '查看活动' })
   const brandLine = page.getByRole('img', { name: '青禾映大师' })
 
-  backend.failOnce(BANNERS)
+  refuse(backend, BANNERS)
   await open(page, '/')
   await expect(stories).toBeVisible()
   await expect(brandLine).toBeVisible()
   await expect(banners).toHaveCount(0)
 
-  backend.failOnce(STORIES)
+  restore(backend, BANNERS)
+  refuse(backend, STORIES)
   await page.getByRole('button', { name: '切换城市' }).click()
   await page.getByRole('button', { name: SHANGHAI.name, exact: true }).first().click()
   await expect(banners.first()).toBeVisible()
@@ -76,6 +88,7 @@ test('a failed section does not affect the others, and shows no content of anoth
   await expect(stories).toHaveCount(0)
 
   // the customer returns to the tab
+  restore(backend, STORIES)
   await page.getByRole('button', { name: '我的', exact: true }).click()
   await page.getByRole('button', { name: '首页', exact: true }).click()
   await expect(stories).toBeVisible()

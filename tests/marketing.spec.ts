@@ -47,9 +47,11 @@ test('pop-ups and bubbles wait until no layer is open', async ({ backend, page }
   const events = [{ eventId: 'page_begin', priority: 1 }]
   for (const campaign of backend.chain.campaigns)
     Object.assign(campaign, { pages: ['tests/desk'], events, isFor: undefined })
+  const campaigns = backend.hold('GET /bsc-support/config/getConfigs')
   await open(page, '/desk')
-  await page.getByRole('button', { name: 'Open the layer' }).dispatchEvent('click')
+  await page.getByRole('button', { name: 'Open the layer' }).click()
   await expect(page.getByRole('dialog', { name: 'Layer' })).toBeVisible()
+  campaigns.release()
   await expect.poll(() => reported(backend, 'float_view')).toHaveLength(1)
   await page.waitForTimeout(1000)
   await expect(page.getByLabel('活动').and(page.locator('[role=dialog], aside'))).toHaveCount(0)
@@ -108,12 +110,14 @@ test('the floating buttons move aside while scrolling, and one scrolls to the to
   await open(page, '/desk')
   const picture = page.getByRole('button', { name: '活动', exact: true })
   const atRest = (await picture.boundingBox())!.x
-  const whileScrolling = await picture.evaluate(async button => {
-    button.closest('section')!.querySelector('main')!.scrollTop = 1500
-    await new Promise(done => setTimeout(done, 250))
-    return button.getBoundingClientRect().x
-  })
-  expect(whileScrolling).toBeGreaterThan(atRest)
+  await picture.evaluate(async (button, x) => {
+    const main = button.closest('section')!.querySelector('main')!
+    main.scrollTop = 1500
+    while (button.getBoundingClientRect().x <= x) {
+      await new Promise(requestAnimationFrame)
+      main.scrollTop++
+    }
+  }, atRest)
   await expect.poll(async () => (await picture.boundingBox())!.x).toBe(atRest)
 
   await page.getByRole('button', { name: '顶部' }).click()

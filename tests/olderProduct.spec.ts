@@ -4,7 +4,7 @@ import type { Backend } from '../backend/server'
 import { beijingMoment } from '../src/core/time'
 import { button, follow, loginBySms, sentTo, shown, tapTwice } from './accountSteps'
 import { atCashier, chooseMonday, logInAs, newOrders, payButton, seeOrdersTab, takeSlot } from './checkout'
-import { expect, HANGZHOU, readToast, remember, test } from './fixtures'
+import { doubleTap, expect, HANGZHOU, readToast, remember, test } from './fixtures'
 
 const PAGE = '/pagesA/product/prodDetail/index'
 const NODE = 'GET /project_guide_domain/product/zeva_product/area_category_product'
@@ -122,7 +122,7 @@ test('the products of a package are picked category by category, at a lower pric
   await option(together, '产品类型', '闺蜜写真-彩色').click()
   await expect(group(together, '产品类型').getByRole('button', { pressed: true })).toHaveText('闺蜜写真-彩色')
   await expect(together).not.toContainText('合计')
-  await button(page, '下一步').dblclick()
+  await doubleTap(page, button(page, '下一步'))
   await expect(alone).toBeVisible()
   await page.evaluate(() => history.back())
   await expect(group(together, '产品类型').getByRole('button', { pressed: true })).toHaveText('闺蜜写真-彩色')

@@ -26,7 +26,6 @@ test('the customer chooses poses, and the order card and the home tab show each 
   context,
   page,
 }) => {
-  test.setTimeout(120_000)
   const order = orderBy(backend.chain, 'poses to choose')
   // a short list; the home tab shows the newer unpaid order until the studio starts on this one
   backend.chain.orders = [orderBy(backend.chain, 'unpaid'), order]
@@ -300,7 +299,6 @@ test('each page opens in a new tab with only the login token; invalid links chan
   backend,
   page,
 }) => {
-  test.setTimeout(120_000)
   const { orderNo: goods, orderId } = orderBy(backend.chain, 'goods')
   const { orderNo: poses } = orderBy(backend.chain, 'poses to choose')
   const { orderNo: viewing } = orderBy(backend.chain, 'viewing booked')

@@ -30,7 +30,7 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   closing.release()
   await expect(async () => {
     await page.clock.runFor(5000)
-    await expect(payButton(page)).toBeEnabled({ timeout: 100 })
+    expect(await payButton(page).isEnabled()).toBe(true)
   }).toPass()
   expect(backend.chain.payCodes.size).toBe(1)
   await payButton(page).click()

@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, sentTo, shown } from './accountSteps'
-import { expect, readToast, test } from './fixtures'
+import { doubleTap, expect, readToast, test } from './fixtures'
 import { asMember, loseConnection, scrollToEnd } from './members'
 
 const WELFARE = '/project_crm/mobile/milestone_welfare'
@@ -13,7 +13,7 @@ test('a member exchanges points for a frame and has it sent', async ({ backend, 
   await asMember(context, '林小满')
   await page.goto('/#/home/profile')
   await button(page, '1238 纪念值').click()
-  await button(page, '到货通知').dblclick()
+  await doubleTap(page, button(page, '到货通知'))
   await readToast(page, '订阅成功，请关注到货通知！')
 
   await button(page, /原木桌面相框/).click()

@@ -6,7 +6,7 @@ const show = (page: Page, html: string) => open(page, `/desk?html=${encodeURICom
 test('HTML cannot cover the page around it', async ({ page }) => {
   await show(page, '<p>Terms</p><div style="position: fixed; inset: -100vh 0; z-index: 9999">Cover</div>')
   await expect(page.getByText('Terms', { exact: true })).toBeVisible()
-  await page.getByRole('button', { name: 'Next page' }).click({ trial: true, timeout: 5000 })
+  await page.getByRole('button', { name: 'Next page' }).click({ trial: true })
 })
 
 test('all kinds of links are opened by the app, not by the browser', async ({ page }) => {

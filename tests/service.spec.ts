@@ -101,8 +101,9 @@ test('every entry of the service page opens its page and is tracked', async ({ b
     await button(page, new RegExp(`^${name}( |$)`)).click()
     await expect(page).toHaveURL(({ hash }) => decodeURI(hash) === `#${address}`)
     if (address === '/') continue
-    // going back would only close the list's tip
+    // going back would only close what these pages tell first
     if (address.includes('/appoint/')) await acknowledge(page)
+    if (address === '/invoiceTabs') await tap(page, '确认')
     await page.goBack()
     await expect(button(page, /^拍前准备/)).toBeVisible()
   }

@@ -94,7 +94,12 @@ test('when the session ends, the page keeps its input and repeats its call after
   await expect(page).toHaveTitle('登录注册')
   await page.goBack()
   await expect(answer).toContainText('refused')
+  // the refusal comes late
+  const refusal = backend.hold(SEND)
   await tap(page, 'Send')
+  await refusal.arrived
+  await page.waitForTimeout(1000)
+  refusal.release()
   await logIn(page, '13800000001')
   await expect(answer).toHaveText('林小满')
   await expect(page.getByLabel('Words')).toHaveValue('half a sentence')

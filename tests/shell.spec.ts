@@ -2,7 +2,8 @@ import type { Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
 import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
-import { asCustomer, connect, endDoublePress, expect, test } from './fixtures'
+import { asCustomer, connect, endDoublePress, expect, stopClock, test } from './fixtures'
+import { tapTwice } from './photoSteps'
 import { signUpBookAndPay } from './storySteps'
 
 // Tests the folder for the native shell, with a stand-in for the phone.
@@ -85,18 +86,20 @@ test('each press of the back key goes back one step, and finally leaves the app'
   await expect(titleBar(page)).toHaveText('产品详情')
 
   // a double tap only goes back once
-  await page.clock.runFor(500)
+  await stopClock(page)
   await titleBar(page).dblclick({ position: { x: 20, y: 25 } })
+  await page.clock.resume()
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
   await page.clock.runFor(1000)
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
 
   // a page that never answers can be left after a time-out
   await rootFrame(page).evaluate(() => void (window.enableAlertBeforeUnload = () => {}))
+  await stopClock(page)
   await tapBack(page)
   await page.clock.runFor(9000)
   await expect(titleBar(page)).toHaveText('青禾映服务协议')
-  await page.clock.runFor(1000)
+  await page.clock.resume()
   await expect(titleBar(page)).toHaveCount(0)
   await rootFrame(page).evaluate(() => window.disableAlertBeforeUnload())
 
@@ -120,7 +123,7 @@ test('an address of another site opens over the app', async ({ page }) => {
   await story.getByText('Read on').click()
   await expect(over.getByRole('heading')).toHaveText('Story /next')
 
-  await over.getByRole('button', { name: '返回' }).dblclick()
+  await tapTwice(over.getByRole('button', { name: '返回' }))
   await expect(over.getByRole('heading')).toHaveText('Story /')
   await endDoublePress(page)
   await over.getByRole('button', { name: '返回' }).click()

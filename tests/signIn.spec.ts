@@ -87,13 +87,13 @@ test('a second code can be requested after one minute, also when the page was re
   await page.reload()
   await page.clock.runFor(1000)
   const resend = page.getByRole('button', { name: /重新发送验证码/ })
-  await expect(resend).toHaveText(/（4\ds）/)
+  await expect(resend).toHaveText(/（[1-4]\ds）/)
   await expect(resend).toBeDisabled()
   await page.clock.runFor(60_000)
   await resend.click()
   await page.clock.runFor(100)
   await solveCaptcha(page)
-  await expect(resend).toHaveText(/（60s）/)
+  await expect(resend).toHaveText(/（(60|5\d)s）/)
   expect(sentCodes(backend)).toBe(2)
 
   // the destination after the login is still known

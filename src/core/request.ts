@@ -55,18 +55,22 @@ export function silently<T>(run: () => T): T {
   }
 }
 
-type Login = () => Promise<boolean>
-let askForLogin: Login = () => Promise.resolve(false)
-let logInSilently = askForLogin
+/** `madeAt` is when the refused call was made, in ms. */
+type AskForLogin = (madeAt: number) => Promise<boolean>
+type SilentLogin = () => Promise<boolean>
+let askForLogin: AskForLogin = () => Promise.resolve(false)
+let logInSilently: SilentLogin = () => Promise.resolve(false)
 /**
  * Sets how the customer logs in again: after a 401, and silently, when the login token has expired over night. Both
  * resolve with whether the customer is logged in, and reject if the back end did not answer.
  */
-export const whenLoginIsLost = (ask: Login, silent: Login) => ([askForLogin, logInSilently] = [ask, silent])
+export const whenLoginIsLost = (ask: AskForLogin, silent: SilentLogin) =>
+  ([askForLogin, logInSilently] = [ask, silent])
 
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
   const page = topPage()
+  const madeAt = performance.now()
   const failQuietly = isSilent
   let sender = senderOf(call)
   // asked without `await`: at the start, a call must run at once to find the reply that came early
@@ -82,7 +86,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   let reply = await callGateway(call, sender.token)
 
   if (lacksLogin(reply) && sender.canLogIn) {
-    const isLoggedIn = await logInAgain(sender)
+    const isLoggedIn = await logInAgain(sender, madeAt)
     if (!sender.hasLeft() && !userData.isReplaced()) {
       if (!isLoggedIn) throw reply
       // the refused call has changed nothing, so even a write can be sent again
@@ -113,12 +117,12 @@ function senderOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions
   }
 }
 
-async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>) {
+async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>, madeAt: number) {
   await session.renewed()
   if (hasLeft()) return false
   // another call may have renewed the token meanwhile
   const hasNewToken = ![token, ''].includes(getToken())
-  return hasNewToken || askForLogin()
+  return hasNewToken || askForLogin(madeAt)
 }
 
 /** Repeats a read for the next customer, because its page can still be open. Shows no error. */

@@ -94,10 +94,12 @@ let regaining: Promise<boolean> | undefined
  * Called after a 401. Logs in silently or opens the login pages, once for all calls of a page. True when the
  * customer is logged in and back on the page.
  */
-export const regainLogin = () => (regaining ??= regain().finally(() => (regaining = undefined)))
+export const regainLogin = (madeAt: number) =>
+  (regaining ??= regain(madeAt).finally(() => (regaining = undefined)))
 
-async function regain() {
-  const followsTap = performance.now() - tappedAt < SECOND
+async function regain(madeAt: number) {
+  // counted until the call was made, since the refusal can come much later
+  const followsTap = madeAt - tappedAt < SECOND
   const before = useUser().base.id
   if (await silentLogin()) {
     // the page belongs to another customer
