@@ -98,6 +98,8 @@ test('pages ask before the work of minutes is lost', async ({ backend, page }) =
       await goBack()
       if (hasWork) await question(work).getByRole('button', { name: '离开' }).click()
       await expect(page).toHaveTitle('Lobby')
+      // the next page's question can have the same words
+      await expect(question(work)).toHaveCount(0)
     }
   }
 
