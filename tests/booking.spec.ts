@@ -3,7 +3,7 @@ import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
 import { DAY, dateText, nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
-import { takeSlot } from './checkout'
+import { chooseDay, takeSlot } from './checkout'
 import { asCustomer, endDoublePress, expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
@@ -14,7 +14,6 @@ const button = (page: Page, name: string | RegExp) => shown(page).getByRole('but
 const card = (page: Page, store: string) => shown(page).getByRole('article', { name: store })
 const slot = (page: Page, store: string, time: string) =>
   card(page, store).getByRole('button', { name: time })
-const chooseDay = (page: Page, date: string) => button(page, new RegExp(`^${date} 周`)).click()
 const storeOf = ({ chain }: Backend, id: number) => chain.stores.find(({ storeId }) => storeId === id)!
 const sent = ({ requests }: Backend, name: string) => requests.filter(({ call }) => call === name)
 

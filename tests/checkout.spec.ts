@@ -6,13 +6,14 @@ import { orderBy } from '../backend/data/orderSeed'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
-import { nextWeekday, timeText } from '../backend/data/times'
+import { DAY, dateText, nextWeekday, timeText } from '../backend/data/times'
 import { beijingMoment } from '../src/core/time'
 import { follow, tapTwice } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
   atCashier,
   bookFromProduct,
+  chooseDay,
   chooseMonday,
   MONDAY,
   takeSlot,
@@ -315,13 +316,14 @@ test('in the morning, checkout names the booking whose time has passed, and only
 }) => {
   await logInAs(context, 1)
   await bookTwoFromCart(page)
-  await freeTimes(page, '城西店').first().dblclick()
+  const tomorrow = dateText(Date.now() + DAY)
+  await chooseDay(page, tomorrow)
+  await takeSlot(page, '城西店', '10:00')
   await expect(card(page, '城西店')).toHaveCount(0)
   await chooseMonday(page)
   await takeSlot(page, '湖畔店')
 
-  const [, first] = (await page.getByText('预约时间：').first().innerText()).split('：')
-  const morning = beijingMoment(first) + 60_000
+  const morning = beijingMoment(`${tomorrow} 10:01`)
   backend.answer('GET /core_gear/util/getServerTime', () => morning * 1000)
   await lookAway(page, morning - Date.now())
   await skipToast(page, '城西店的时间已过，请重新选择')

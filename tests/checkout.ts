@@ -57,8 +57,9 @@ export const seeOrdersTab = (page: Page) => expect(page).toHaveURL(/#\/home\/ord
 /** A Monday without holidays and activities; 14:00 is free in every store. */
 export const MONDAY = nextWeekday(1, 2)
 
-export const chooseMonday = (app: Page | FrameLocator) =>
-  app.getByRole('button', { name: new RegExp(`^${MONDAY} 周`) }).click()
+export const chooseDay = (app: Page | FrameLocator, day: string) =>
+  app.getByRole('button', { name: new RegExp(`^${day} 周`) }).click()
+export const chooseMonday = (app: Page | FrameLocator) => chooseDay(app, MONDAY)
 
 /**
  * Marks a time and takes it. The row scrolls soon after the first tap, so on a slow machine a real second one could hit
