@@ -329,6 +329,8 @@ test('in the morning, checkout names the booking whose time has passed, and only
   await skipToast(page, '城西店的时间已过，请重新选择')
   await expect(page.getByText('这个时间已过，请重新选择')).toHaveCount(1)
   await page.getByRole('button', { name: '返回重新选择' }).click()
+  const newToday = page.getByRole('button', { name: new RegExp(`^${tomorrow} 周`) })
+  await expect(newToday).toHaveAttribute('aria-pressed', 'true')
   await chooseMonday(page)
   await takeSlot(page, '城西店')
   await expect(payButton(page)).toContainText('￥207.90')

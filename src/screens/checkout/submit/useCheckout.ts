@@ -235,6 +235,8 @@ export function useCheckout() {
 
   /** Goes back to the times. After a refusal, all bookings need another one. */
   function chooseAgain() {
+    // the page of times may have been left on an earlier day
+    updateNow()
     reservation.reopen(passed.value)
     reservation.takeNextOpen()
     appRouter.back()
