@@ -1,5 +1,7 @@
+import { customerOf } from '../backend/reply'
 import { asCustomer, expect, test } from './fixtures'
 
+const CHECK = 'POST /bsc-guide/reservation/check'
 const DETAIL = 'POST /bsc-guide/spu/getBaseDetail'
 const ADD = 'POST /bsc-guide/shopCart/shopCart'
 const PRODUCT = '/#/prodDetail/blue/1004/1004'
@@ -47,7 +49,7 @@ test('a booking opens the page of times, and going back shows the options again'
   backend,
 }) => {
   // sent while the customer looks at the options; 确定 asks again
-  backend.failOnce('POST /bsc-guide/reservation/check')
+  backend.failOnce(CHECK)
   await page.goto(PRODUCT)
   await page.getByRole('button', { name: '立即预约' }).click()
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
@@ -55,6 +57,43 @@ test('a booking opens the page of times, and going back shows the options again'
   await expect(page).toHaveURL(/#\/reserveTime\?brand=blue/)
   await page.goBack()
   await expect(sheet).toBeVisible()
+})
+
+test('stuck checks of earlier options delay neither the booking nor each other', async ({
+  page,
+  backend,
+}) => {
+  const stuck = backend.hold(CHECK)
+  await page.goto(PRODUCT)
+  await page.getByRole('button', { name: '立即预约' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await stuck.arrived
+  for (let taps = 0; taps < 7; taps++) await sheet.getByRole('button', { name: /^自然光/ }).click()
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveURL(/#\/multiReserveTime/)
+  expect(backend.requests.filter(({ call }) => call === CHECK)).toHaveLength(2)
+  stuck.release()
+})
+
+test('after the login has ended, the options can still be changed, and 确定 asks for a new one', async ({
+  page,
+  backend,
+}) => {
+  backend.answer(CHECK, call => !!customerOf(call))
+  await page.goto(PRODUCT)
+  await page.getByRole('button', { name: '立即预约' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await expect(sheet.getByRole('button', { name: '确定' })).toBeEnabled()
+  await page.evaluate(() => localStorage.removeItem('login_token'))
+  backend.chain.sessions.clear()
+
+  const refusal = page.waitForResponse(/reservation\/check/)
+  await sheet.getByRole('button', { name: /^自然光/ }).click()
+  await (await refusal).finished()
+  await sheet.getByRole('button', { name: /^半身/ }).click()
+  await expect(page).toHaveTitle('产品详情')
+  await sheet.getByRole('button', { name: '确定' }).click()
+  await expect(page).toHaveTitle('登录注册')
 })
 
 test('a product not sold in the city can be opened for another city', async ({ page, backend }) => {

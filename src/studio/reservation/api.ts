@@ -1,4 +1,4 @@
-import { read } from '@/core/request'
+import { type CallOptions, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { CartItem } from '../price/records'
 import type { SkuChoice } from '../sku/records'
@@ -12,8 +12,8 @@ export interface ReservationCheck {
   skus: { shopCartId: number }[] | Partial<SkuChoice>[]
 }
 
-export const checkReservationApi = (params: ReservationCheck) =>
-  read<boolean>('/bsc-guide/reservation/check', params)
+export const checkReservationApi = (params: ReservationCheck, options?: CallOptions) =>
+  read<boolean>('/bsc-guide/reservation/check', params, options)
 
 interface MatchStore {
   storeId: number

@@ -1,3 +1,4 @@
+import { delay } from 'es-toolkit'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { TOO_MANY_PRODUCTS } from '@/core/failureCodes'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -5,6 +6,7 @@ import { presenceInSheet } from '@/core/navigation/presence'
 import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
 import { silently } from '@/core/request'
+import { getToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import { now } from '@/core/time'
 import { callHotline } from '../faq/hotline'
@@ -24,16 +26,24 @@ export const MOST_PRODUCTS = 3
 
 /** How long (ms) an answer holds that came before the customer confirmed the choice. */
 const HOLDS = 60_000
+/** How long (ms) a confirmed choice waits for it: that call may be stuck, and a new one not. */
+const PATIENCE = 1000
 let ahead: { choice: string; until: number; fits: Promise<boolean | void> } | undefined
 
 /** Asks the back end while the customer still looks at the choice, so that `canReserve` need not wait. */
 export function checkAhead(check: ReservationCheck) {
-  const fits = silently(() => checkReservationApi(check)).catch(ignoreApiError)
-  ahead = { choice: JSON.stringify(check), until: now() + HOLDS, fits }
+  const choice = JSON.stringify(check)
+  // with a token of its own, the call opens no login page when the login has ended
+  const ask = () => silently(() => checkReservationApi(check, { token: getToken() })).catch(ignoreApiError)
+  // one call at a time: many stuck ones would leave no connection for those that the customer waits for
+  const fits = Promise.resolve(ahead?.fits).then(() => (ahead?.choice === choice ? ask() : undefined))
+  ahead = { choice, until: now() + HOLDS, fits }
 }
 
 const fitsAhead = (check: ReservationCheck) =>
-  ahead?.choice === JSON.stringify(check) && now() < ahead.until && ahead.fits
+  ahead?.choice === JSON.stringify(check) &&
+  now() < ahead.until &&
+  Promise.race([ahead.fits, delay(PATIENCE)])
 
 /** Asks the back end and shows its refusal. Also false when the customer has left the page or its sheet. */
 export async function canReserve(check: ReservationCheck) {
@@ -41,7 +51,8 @@ export async function canReserve(check: ReservationCheck) {
   // load the next page's code meanwhile
   preloadRoute('reserveTime')
   try {
-    return !!((await fitsAhead(check)) || (await checkReservationApi(check))) && isHere()
+    const fits = (await fitsAhead(check)) || (isHere() && (await checkReservationApi(check)))
+    return !!fits && isHere()
   } catch (failure) {
     ignoreApiError(failure)
     if (!isHere() || !(failure instanceof ApiError)) return false
