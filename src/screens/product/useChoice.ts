@@ -14,7 +14,8 @@ import {
   sensorsClickShopCart,
   sensorsClickSkuSelect,
 } from '@/studio/product/events'
-import { checkAhead, reserve } from '@/studio/reservation/reserve'
+import { checkAhead } from '@/studio/reservation/checkAhead'
+import { reserve } from '@/studio/reservation/reserve'
 import type { ConfirmedChoice } from '@/studio/sku/pricing'
 import type { readOptions } from './options'
 import type { useProduct } from './useProduct'

@@ -1,14 +1,10 @@
-import { delay } from 'es-toolkit'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { TOO_MANY_PRODUCTS } from '@/core/failureCodes'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presenceInSheet } from '@/core/navigation/presence'
 import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
-import { silently } from '@/core/request'
-import { getToken } from '@/core/session'
 import { settings } from '@/core/settings'
-import { now } from '@/core/time'
 import { callHotline } from '../faq/hotline'
 import { useDiscountRules } from '../discount/store'
 import type { PriceAdjustMap } from '../price/adjustments'
@@ -18,32 +14,12 @@ import type { Sku } from '../sku/records'
 import { chosenSkus } from '../sku/chosen'
 import { checkReservationApi, type ReservationCheck } from './api'
 import { type ReservedSelection, toReserveProducts } from './bookings'
+import { fitsAhead } from './checkAhead'
 import { newReserveOrder } from './records'
 import { useReservation } from './store'
 
 /** More products per visit need the hotline. */
 export const MOST_PRODUCTS = 3
-
-/** How long (ms) an answer holds that came before the customer confirmed the choice. */
-const HOLDS = 60_000
-/** How long (ms) a confirmed choice waits for it: that call may be stuck, and a new one not. */
-const PATIENCE = 1000
-let ahead: { choice: string; until: number; fits: Promise<boolean | void> } | undefined
-
-/** Asks the back end while the customer still looks at the choice, so that `canReserve` need not wait. */
-export function checkAhead(check: ReservationCheck) {
-  const choice = JSON.stringify(check)
-  // with a token of its own, the call opens no login page when the login has ended
-  const ask = () => silently(() => checkReservationApi(check, { token: getToken() })).catch(ignoreApiError)
-  // one call at a time: many stuck ones would leave no connection for those that the customer waits for
-  const fits = Promise.resolve(ahead?.fits).then(() => (ahead?.choice === choice ? ask() : undefined))
-  ahead = { choice, until: now() + HOLDS, fits }
-}
-
-const fitsAhead = (check: ReservationCheck) =>
-  ahead?.choice === JSON.stringify(check) &&
-  now() < ahead.until &&
-  Promise.race([ahead.fits, delay(PATIENCE)])
 
 /** Asks the back end and shows its refusal. Also false when the customer has left the page or its sheet. */
 export async function canReserve(check: ReservationCheck) {
