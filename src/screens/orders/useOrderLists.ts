@@ -22,8 +22,8 @@ function trackFailure(failure: unknown): never {
 }
 
 /**
- * The five lists of the tab. Outdated lists are cleared and reloaded when they are next opened. `above` decides
- * what stands above them.
+ * The five lists of the tab. Outdated lists are cleared and reloaded when they are next opened. They
+ * wait for `above`, which stands above them.
  */
 export function useOrderLists(above: Load<unknown>) {
   const orders = useOrders()

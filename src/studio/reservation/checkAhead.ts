@@ -14,7 +14,7 @@ let ahead: { choice: string; until: number; fits: Promise<boolean | void> } | un
 /** Asks the back end while the customer still looks at the choice, so that `canReserve` need not wait. */
 export function checkAhead(check: ReservationCheck) {
   const choice = JSON.stringify(check)
-  // with a token of its own, the call opens no login page when the login has ended
+  // a call with a given token opens no login page when the login has ended
   const ask = () => silently(() => checkReservationApi(check, { token: getToken() })).catch(ignoreApiError)
   // one call at a time: many stuck ones would leave no connection for those that the customer waits for
   const fits = Promise.resolve(ahead?.fits).then(() => (ahead?.choice === choice ? ask() : undefined))

@@ -233,7 +233,7 @@ export function useCheckout() {
     refreshing = Promise.all([refreshDiscounts(), refreshPrices()]).catch(ignoreApiError)
   }
 
-  /** Goes back to the times. After a refusal, all bookings need another one. */
+  /** Goes back to the times, for the bookings that have passed. A refusal has reopened its own before. */
   function chooseAgain() {
     // the page of times may have been left on an earlier day
     updateNow()
@@ -268,11 +268,11 @@ export function useCheckout() {
   }
 
   const isDisabled = computed(() => stage.value === 'failed' || stage.value === 'created')
-  const isRefused = computed(
+  const mustChooseAgain = computed(
     () => stage.value === 'refused' || (stage.value === 'open' && passed.value.length > 0),
   )
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
-  return { bill, choice, shooter, submit, chooseAgain, isDisabled, isRefused, isOrdered }
+  return { bill, choice, shooter, submit, chooseAgain, isDisabled, mustChooseAgain, isOrdered }
 }
 
 function openOrders() {
