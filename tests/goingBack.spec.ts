@@ -1,6 +1,16 @@
 import type { Route } from '@playwright/test'
 import { follow, shown } from './accountSteps'
-import { asCustomer, endDoublePress, expect, HANGZHOU, open, openRestored, remember, test } from './fixtures'
+import {
+  asCustomer,
+  endDoublePress,
+  expect,
+  HANGZHOU,
+  open,
+  openRestored,
+  remember,
+  stopClock,
+  test,
+} from './fixtures'
 
 declare const walk: { toLobby(): Promise<unknown> }
 
@@ -136,6 +146,7 @@ test('a booking check that ends after the customer has closed the options or lef
 
 test('going back closes the layers first, and then leaves the page', async ({ context, page }) => {
   await asCustomer(context)
+  await page.clock.install()
   await page.goto('/stand-in/')
   await open(page, '/prodDetail/blue/1004/1004')
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
@@ -145,13 +156,16 @@ test('going back closes the layers first, and then leaves the page', async ({ co
   await page.getByRole('button', { name: '立即预约' }).click()
   await sheet.getByRole('button', { name: /^查看/ }).first().click()
   await expect(viewer.getByRole('img').first()).toBeVisible()
+  await stopClock(page)
   await page.evaluate(() => {
     history.back()
-    setTimeout(() => history.back(), 50)
+    addEventListener('popstate', () => history.back(), { once: true })
   })
-  await expect(viewer).toBeHidden()
   await page.waitForTimeout(300)
+  await page.clock.resume()
+  await expect(viewer).toBeHidden()
   await expect(sheet, 'a double press closes one layer').toBeVisible()
+  await endDoublePress(page)
   await goBack()
   await expect(sheet).toBeHidden()
   await expect(page).toHaveTitle('产品详情')

@@ -145,6 +145,15 @@ test('floating buttons whose code failed to load appear when the tab is shown ag
   await expect(page.locator('.page:not([inert])').getByRole('button', { name: '客服' })).toBeVisible()
 })
 
+test('code whose import was interrupted is imported again', async ({ page }) => {
+  let imports = 0
+  await page.route('**/assets/PhoneSheet-*.js', route =>
+    route.request().resourceType() === 'script' && !imports++ ? route.abort() : route.continue(),
+  )
+  await page.goto('/')
+  await expect.poll(() => imports).toBe(2)
+})
+
 test('a tab opened offline appears when the network is back, even if other code still fails', async ({
   page,
   context,

@@ -45,5 +45,6 @@ const addStyles = (href: string) =>
  */
 export async function loadCode<T>(run: () => Promise<T>, needed: string[] = [], importer = '') {
   await Promise.all(needed.map(file => fetchFile(new URL(file, importer).href)))
-  return run()
+  // going back twice in a row can interrupt the import
+  return run().catch(run)
 }
