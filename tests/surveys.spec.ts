@@ -40,6 +40,11 @@ test("a guest follows the questionnaire's link, answers it and finds the coupon"
   await goOn(page, '确定')
   await expect(page.getByText('第一题')).toBeVisible()
 
+  // the link for another order, in another tab
+  const otherTab = await context.newPage()
+  await otherTab.goto(`/#/snIndex/${orderBy(backend.chain, 'complete, family line').orderNo}`)
+  await expect(button(otherTab, '参与调研')).toBeVisible()
+  await otherTab.close()
   await page.reload()
   await goOn(page, '确定')
   await readToast(page, '还有题目未填写哦！')
