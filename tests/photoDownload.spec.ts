@@ -164,6 +164,28 @@ test('who has rated on another phone, or comes back to a page that got stuck, se
   stuck.release()
 })
 
+test('the photo that was tapped opens, even if the album arrives late and leaves out a retaken one', async ({
+  page,
+  backend,
+}) => {
+  const order = seeded(backend, 'no posters, one retaken')
+  order.photos.reverse()
+  order.reserveTime = '2099-01-01 10:00:00'
+  const album = backend.hold('GET /appointment_platform/user/photo_album/list')
+  await open(page, '/home/profile')
+  await album.arrived
+  await follow(page, `/photoForDownload/${order.orderNo}`)
+  await expect(page.getByText('此产品已重拍')).toBeVisible()
+  const arrived = page.waitForResponse(/photo_album\/list/)
+  album.release()
+  await (await arrived).finished()
+  await button(page.getByRole('group', { name: /^2 \// }), '下载').click()
+  await expect(page.getByRole('img', { name: '照片' })).toHaveAttribute(
+    'src',
+    new RegExp(order.photos[1].path),
+  )
+})
+
 test('the download page with other ratings, unconfirmed services, retaken photos and marketing', async ({
   page,
   backend,
