@@ -2,6 +2,7 @@ import { isEqual, keyBy, mapValues } from 'es-toolkit'
 import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { livingPages } from '@/core/navigation/stack'
 import { toast } from '@/core/notices'
+import { untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
 import { ensureOrder } from '../order/ensureOrder'
@@ -10,6 +11,10 @@ import { getActionListApi, getShootingActionApi, saveShootingActionApi } from '.
 import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved } from './records'
 
 const PAGES = ['selectClothes', 'clothesPreview']
+
+const idsIn = (selection: ProductPoses[]) =>
+  toSaved(selection).map(({ productId, productPose }) => [productId, productPose.map(({ id }) => id)])
+const isSame = (one: ProductPoses[], other: ProductPoses[]) => isEqual(idsIn(one), idsIn(other))
 
 const openSelections = new Map<string, ReturnType<typeof createSelection>>()
 
@@ -82,7 +87,9 @@ function createSelection(orderNum: string) {
   async function save() {
     const photographicPoseList = toSaved(selection.value)
     if (!photographicPoseList.length && !toSaved(saved.value).length) return
-    await saveShootingActionApi({ orderId: order.data!.id, photographicPoseList })
+    const { id: orderId } = order.data!
+    const hasArrived = async () => isSame(await getShootingActionApi(orderId), photographicPoseList)
+    await untilKnown(() => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
     saved.value = photographicPoseList
   }
 
@@ -94,7 +101,7 @@ function createSelection(orderNum: string) {
     saved,
     picked: computed(() => posesOf(selection.value, product.value?.id)),
     list: computed(() => product.value && lists.value[product.value.id]),
-    hasChanges: computed(() => !isEqual(toSaved(selection.value), toSaved(saved.value))),
+    hasChanges: computed(() => !isSame(selection.value, saved.value)),
     toggle,
     save,
   })
