@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { range } from 'es-toolkit'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
-import { timeText } from '../backend/data/times'
+import { HOUR, timeText } from '../backend/data/times'
 import { follow, tapTwice } from './accountSteps'
-import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
 import { chooseFromMenu, findCard, tap } from './orderCards'
 
 const ORDER = '/appointment_platform/order/order'
@@ -298,6 +298,19 @@ test('chosen poses can be removed, and the page below follows', async ({ backend
   expect(gold.poses).toEqual([])
   await page.goBack()
   await expect(page.getByText('您还未选择拍摄动作')).toBeVisible()
+})
+
+test('a shoot that was moved on another phone over night has its new store and time in the morning', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'poses to choose')
+  await open(page, `/waitShooting/1/${order.orderNo}`)
+  await expect(page.getByText(order.reserveTime.slice(0, 16))).toBeVisible()
+  Object.assign(order, { storeId: 101, reserveTime: '2099-01-05 09:00:00' })
+  await lookAway(page, 9 * HOUR)
+  await expect(page.getByText('2099-01-05 09:00')).toBeVisible()
+  await expect(page.getByText('湖畔店')).toBeVisible()
 })
 
 test('each page opens in a new tab with only the login token; invalid links change nothing', async ({
