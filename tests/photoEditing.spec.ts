@@ -24,7 +24,8 @@ test('a customer makes a poster with a custom slogan', async ({ page, backend, r
   const darkest = async (file: Buffer) => (await sharp(file).stats()).channels[0].min
 
   await page.clock.install()
-  await page.route(/poster\/instant/, route => route.abort())
+  // a download that stands still
+  await page.route(/poster\/instant/, () => {})
   await open(page, `/photoForDownload/${orderNum}`)
   await button(page, '定制海报').click()
   await write('Best day of the year')
@@ -40,6 +41,7 @@ test('a customer makes a poster with a custom slogan', async ({ page, backend, r
   expect(await darkest(await part(await saved(), 200, 920, 350, 100))).toBeGreaterThan(200)
 
   await page.getByRole('radio', { name: '模板 2' }).click()
+  await page.clock.fastForward(20_000)
   await readToast(page, '抱歉，网络错误')
   await page.unrouteAll()
   await button(page, '保存').click()
