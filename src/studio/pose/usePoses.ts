@@ -8,7 +8,7 @@ import { usePagedList } from '@/core/usePagedList'
 import { ensureOrder } from '../order/ensureOrder'
 import { useUser } from '../user/store'
 import { getActionListApi, getShootingActionApi, saveShootingActionApi } from './api'
-import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved } from './records'
+import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved, withLatest } from './records'
 
 const PAGES = ['selectClothes', 'clothesPreview']
 
@@ -85,12 +85,13 @@ function createSelection(orderNum: string) {
 
   /** An empty selection is only sent to remove saved poses. */
   async function save() {
-    const photographicPoseList = toSaved(selection.value)
-    if (!photographicPoseList.length && !toSaved(saved.value).length) return
     const { id: orderId } = order.data!
+    const latest = await getShootingActionApi(orderId)
+    const photographicPoseList = toSaved(withLatest(selection.value, saved.value, latest))
+    if (!photographicPoseList.length && !toSaved(latest).length) return
     const hasArrived = async () => isSame(await getShootingActionApi(orderId), photographicPoseList)
     await untilKnown(() => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
-    saved.value = photographicPoseList
+    selection.value = saved.value = photographicPoseList
   }
 
   return reactive({
