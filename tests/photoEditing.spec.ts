@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
 import { button, distance, downloaded, fileIn, seeded } from './photoSteps'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -128,7 +128,15 @@ test('a customer moves and enlarges a photo in the frame, and the saved crop loo
   const foreign = page.url().replace('127.0.0.1%3A', 'example.com%3A')
   expect((await page.request.get(foreign)).status()).toBe(400)
 
-  // go back to correct the crop
+  // go back to correct the crop, while another tab crops another photo
+  const otherTab = await context.newPage()
+  await open(otherTab, '/cutPhoto/selectPhoto')
+  await otherTab.getByRole('checkbox', { name: '选择第1张' }).first().click()
+  await button(otherTab, '确认照片').click()
+  await otherTab.getByRole('button', { name: /^一寸/ }).click()
+  await expect(otherTab.getByText(/当前尺寸：一寸/)).toBeVisible()
+  await lookAway(otherTab)
+  await otherTab.close()
   await page.goBack()
   await expect.poll(photoBox).toEqual(moved)
 
