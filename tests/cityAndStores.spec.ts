@@ -60,6 +60,22 @@ test.describe('without a city', () => {
     expect(Object.fromEntries(new URLSearchParams(query))).toEqual({ poster: '7', tab: '2', open: 'false' })
   })
 
+  test('each tab opens its own product, also after a reload', async ({ context, page }) => {
+    await page.goto('/#/prodDetail/blue/1004')
+    await expect(page).toHaveTitle('选择城市')
+    const otherTab = await context.newPage()
+    await otherTab.goto('/#/prodDetail/blue/1001')
+    await expect(otherTab).toHaveTitle('选择城市')
+    for (const [tab, product] of [
+      [page, /1004/],
+      [otherTab, /1001/],
+    ] as const) {
+      await tab.reload()
+      await cityRow(tab, '杭州').click()
+      await expect(tab).toHaveURL(product)
+    }
+  })
+
   for (const [isSearching, title] of [
     [false, '产品详情'],
     [true, '选择城市'],

@@ -185,6 +185,7 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   await box.getByRole('checkbox', { name: '选择第5张' }).click()
   await button(page, '下一步').click()
   await page.getByLabel('标题').fill('秋天')
+  backend.loseReply(call('POST', 'content_update'))
   await button(page, '发布').click()
   await readToast(page, '发布成功')
   await expect(top(page).getByRole('heading', { name: '秋天' })).toBeVisible()

@@ -30,9 +30,10 @@ test('a company requests a shoot, once in seven days', async ({ backend, context
   const send = page.getByRole('button', { name: '提交' })
   await send.click()
   await expect(page.getByText('联系人电话输入不正确')).toBeVisible()
-  // going back to the first step keeps this data
+  // going back to the first step keeps this data, and so does a reload
   await page.goBack()
   await next.click()
+  await page.reload()
   await page.getByLabel('联系人电话：').fill('13800000001')
   // another phone was faster
   backend.chain.shootRequests.push({ uniqueId: 1 })

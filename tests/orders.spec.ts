@@ -2,9 +2,9 @@ import type { Page } from '@playwright/test'
 import { range } from 'es-toolkit'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
-import { timeText } from '../backend/data/times'
+import { HOUR, timeText } from '../backend/data/times'
 import { follow, tapTwice } from './accountSteps'
-import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
 import { chooseFromMenu, findCard, tap } from './orderCards'
 
 const ORDER = '/appointment_platform/order/order'
@@ -264,10 +264,7 @@ test('the customer cancels a viewing, and reads where to make other changes', as
   await expect(page.locator('body')).not.toContainText('x_stream_id', { useInnerText: true })
 })
 
-test('the charm questionnaire shows the saved answers; remarks and poses can be removed', async ({
-  backend,
-  page,
-}) => {
+test('the charm questionnaire shows the saved answers; remarks can be removed', async ({ backend, page }) => {
   const order = orderBy(backend.chain, 'waiting, with a charm product')
   await open(page, `/workplaceCharm/${order.orderId}/zeva_blue`)
   await tap(page, '提交')
@@ -275,6 +272,7 @@ test('the charm questionnaire shows the saved answers; remarks and poses can be 
   await page.getByRole('checkbox', { name: '专业感' }).click()
   await page.getByRole('radio', { name: '其他' }).click()
   await page.getByRole('textbox').fill('自然一点')
+  backend.loseReply('POST /appointment_platform/order/charm_workplace/submit_charm_workplace')
   await tap(page, '提交')
   await readToast(page, '提交成功')
 
@@ -285,14 +283,34 @@ test('the charm questionnaire shows the saved answers; remarks and poses can be 
   await readToast(page, '提交成功')
   await expect(page).toHaveURL(/orderList/)
   expect(order.charm).toEqual({ charmType: 'expert', attributeType: 'other', myIdea: '' })
+})
 
+test('chosen poses can be removed, and the page below follows', async ({ backend, page }) => {
   const gold = orderBy(backend.chain, 'poses saved, gold line')
+  await open(page, `/chooseClothes/${gold.orderNo}/1`)
+  await expect(page.getByRole('heading', { name: '已选动作' })).toBeVisible()
   await follow(page, `/clothes/select/${gold.orderNo}`)
   for (const number of [1, 4])
     await page.getByRole('checkbox', { name: `选择动作 ${number}`, exact: true }).uncheck()
+  backend.loseReply(`POST ${POSES}/save_shooting_action`)
   await goOn(page, '提交')
   await expect(page.getByText('摄影动作提交完成')).toBeVisible()
   expect(gold.poses).toEqual([])
+  await page.goBack()
+  await expect(page.getByText('您还未选择拍摄动作')).toBeVisible()
+})
+
+test('a shoot that was moved on another phone over night has its new store and time in the morning', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'poses to choose')
+  await open(page, `/waitShooting/1/${order.orderNo}`)
+  await expect(page.getByText(order.reserveTime.slice(0, 16))).toBeVisible()
+  Object.assign(order, { storeId: 101, reserveTime: '2099-01-05 09:00:00' })
+  await lookAway(page, 9 * HOUR)
+  await expect(page.getByText('2099-01-05 09:00')).toBeVisible()
+  await expect(page.getByText('湖畔店')).toBeVisible()
 })
 
 test('each page opens in a new tab with only the login token; invalid links change nothing', async ({

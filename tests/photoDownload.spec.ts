@@ -2,8 +2,9 @@ import type { Locator, Page } from '@playwright/test'
 import { range } from 'es-toolkit'
 import sharp from 'sharp'
 import { advance, nextStep } from '../backend/data/studioWork'
+import { HOUR } from '../backend/data/times'
 import { follow } from './accountSteps'
-import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
 import { button, downloaded, openShareSheet, seeded, sent, tapTwice } from './photoSteps'
 
 const ORDER = '/appointment_platform/order/order'
@@ -164,6 +165,28 @@ test('who has rated on another phone, or comes back to a page that got stuck, se
   stuck.release()
 })
 
+test('the photo that was tapped opens, even if the album arrives late and leaves out a retaken one', async ({
+  page,
+  backend,
+}) => {
+  const order = seeded(backend, 'no posters, one retaken')
+  order.photos.reverse()
+  order.reserveTime = '2099-01-01 10:00:00'
+  const album = backend.hold('GET /appointment_platform/user/photo_album/list')
+  await open(page, '/home/profile')
+  await album.arrived
+  await follow(page, `/photoForDownload/${order.orderNo}`)
+  await expect(page.getByText('此产品已重拍')).toBeVisible()
+  const arrived = page.waitForResponse(/photo_album\/list/)
+  album.release()
+  await (await arrived).finished()
+  await button(page.getByRole('group', { name: /^2 \// }), '下载').click()
+  await expect(page.getByRole('img', { name: '照片' })).toHaveAttribute(
+    'src',
+    new RegExp(order.photos[1].path),
+  )
+})
+
 test('the download page with other ratings, unconfirmed services, retaken photos and marketing', async ({
   page,
   backend,
@@ -246,6 +269,26 @@ test('without photos, the customer reads the reason and is not asked for a ratin
   Object.assign(order, { rated: true, serviceConfirmed: true, photos })
   await page.reload()
   await expect(page.getByRole('img', { name: '成片' }).first()).toBeVisible()
+})
+
+test('new photos are in the album, and can be cropped, without a restart of the app', async ({
+  page,
+  backend,
+}) => {
+  const finish = (label: string, day: string) =>
+    Object.assign(seeded(backend, label), { status: 'finished', reserveTime: `${day} 10:00:00` })
+  const newest = page.locator('.page:not([inert])').getByRole('article').first()
+  await open(page, '/home/profile')
+  await expect(button(page, '查看相册').first()).toBeVisible()
+  finish('viewing online', '2099-01-01')
+  await follow(page, '/cutPhoto/selectPhoto')
+  await expect(newest).toContainText('2099-01-01')
+
+  await follow(page, '/album')
+  await expect(newest).toContainText('2099-01-01')
+  finish('viewing booked, trial group', '2099-02-01')
+  await lookAway(page, 9 * HOUR)
+  await expect(newest).toContainText('2099-02-01')
 })
 
 test('the album loads by pages, asks for a rating before it opens an own photo, and is cleared on logout', async ({

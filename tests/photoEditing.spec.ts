@@ -1,5 +1,5 @@
 import sharp from 'sharp'
-import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
 import { button, distance, downloaded, fileIn, seeded } from './photoSteps'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -24,7 +24,8 @@ test('a customer makes a poster with a custom slogan', async ({ page, backend, r
   const darkest = async (file: Buffer) => (await sharp(file).stats()).channels[0].min
 
   await page.clock.install()
-  await page.route(/poster\/instant/, route => route.abort())
+  // a download that stands still
+  await page.route(/poster\/instant/, () => {})
   await open(page, `/photoForDownload/${orderNum}`)
   await button(page, '定制海报').click()
   await write('Best day of the year')
@@ -40,6 +41,7 @@ test('a customer makes a poster with a custom slogan', async ({ page, backend, r
   expect(await darkest(await part(await saved(), 200, 920, 350, 100))).toBeGreaterThan(200)
 
   await page.getByRole('radio', { name: '模板 2' }).click()
+  await page.clock.fastForward(20_000)
   await readToast(page, '抱歉，网络错误')
   await page.unrouteAll()
   await button(page, '保存').click()
@@ -126,7 +128,15 @@ test('a customer moves and enlarges a photo in the frame, and the saved crop loo
   const foreign = page.url().replace('127.0.0.1%3A', 'example.com%3A')
   expect((await page.request.get(foreign)).status()).toBe(400)
 
-  // go back to correct the crop
+  // go back to correct the crop, while another tab crops another photo
+  const otherTab = await context.newPage()
+  await open(otherTab, '/cutPhoto/selectPhoto')
+  await otherTab.getByRole('checkbox', { name: '选择第1张' }).first().click()
+  await button(otherTab, '确认照片').click()
+  await otherTab.getByRole('button', { name: /^一寸/ }).click()
+  await expect(otherTab.getByText(/当前尺寸：一寸/)).toBeVisible()
+  await lookAway(otherTab)
+  await otherTab.close()
   await page.goBack()
   await expect.poll(photoBox).toEqual(moved)
 

@@ -152,13 +152,17 @@ test('links open their topic, and broken links a page that says so', async ({ pa
   const overlay = page.getByText('加载中')
   const held: Route[] = []
   await page.route(/aboutShootingReady_2/, route => held.push(route))
-  await open(page, `/customerService/detail/aboutShootingReady/${encodeURIComponent('100%25')}`)
-  await expect(page.getByRole('heading', { name: '拍摄前要准备什么？' })).toBeVisible()
-  await expect(page).toHaveTitle('100%25')
-  await expect.poll(() => held).toHaveLength(1)
-  await expect(overlay).toBeVisible()
-  await held[0].abort()
-  await expect(overlay).toHaveCount(0)
+  // a picture that fails, and one that never arrives
+  for (const end of [() => held.pop()!.abort(), () => page.clock.fastForward(20_000)]) {
+    await open(page, '/lobby')
+    await follow(page, `/customerService/detail/aboutShootingReady/${encodeURIComponent('100%25')}`)
+    await expect(page.getByRole('heading', { name: '拍摄前要准备什么？' })).toBeVisible()
+    await expect(page).toHaveTitle('100%25')
+    await expect.poll(() => held.length).toBeGreaterThan(0)
+    await expect(overlay).toBeVisible()
+    await end()
+    await expect(overlay).toHaveCount(0)
+  }
 
   for (const [address, text] of [
     ['/customerService/detail/aboutAppointment', '四步约好一次拍摄'],

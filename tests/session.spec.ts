@@ -252,6 +252,7 @@ test('the saved state contains no tokens', async ({ backend, context, page }) =>
   const snapshot = await stored(page, 'STATE_SNAPSHOT')
   expect(snapshot).toContain('prodDetail')
   expect(snapshot).not.toMatch(/secret|account-1/)
+  expect(await page.evaluate(() => sessionStorage.drafts)).not.toMatch(/secret|account-1/)
 })
 
 test('the app works when the storage is full', async ({ context, page }) => {

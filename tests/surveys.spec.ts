@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import { button, field, follow, loginBySms, sentTo, shown, tapTwice } from './accountSteps'
-import { expect, HANGZHOU, open, readToast, remember, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, open, readToast, remember, test } from './fixtures'
 
 const SN = '/appointment_platform/question/sn'
 const NO_NETWORK = '网络异常，请切换网络后重试～'
@@ -40,6 +40,11 @@ test("a guest follows the questionnaire's link, answers it and finds the coupon"
   await goOn(page, '确定')
   await expect(page.getByText('第一题')).toBeVisible()
 
+  // the link for another order, in another tab
+  const otherTab = await context.newPage()
+  await otherTab.goto(`/#/snIndex/${orderBy(backend.chain, 'complete, family line').orderNo}`)
+  await expect(button(otherTab, '参与调研')).toBeVisible()
+  await otherTab.close()
   await page.reload()
   await goOn(page, '确定')
   await readToast(page, '还有题目未填写哦！')
@@ -90,6 +95,24 @@ test("a guest follows the questionnaire's link, answers it and finds the coupon"
   await expect(page).toHaveTitle('提交成功')
   await page.goBack()
   await expect(page).toHaveTitle('优惠券')
+})
+
+test('who has answered on another phone finds the coupon, too', async ({ backend, context, page }) => {
+  const order = orderBy(backend.chain, 'complete')
+  await asCustomer(context)
+  await open(page, `/snIndex/${order.orderNo}`)
+  await button(page, '参与调研').click()
+  await choose(page, '9')
+  await goOn(page, '确定')
+  await choose(page, '一切顺利')
+  await goOn(page, '下一题')
+  await choose(page, '很满意')
+  await goOn(page, '下一题')
+  await choose(page, '都没有')
+  backend.chain.inbox.questionnaires.set(order.orderNo, [])
+  await goOn(page, '提交')
+  await readToast(page, '这个订单的问卷已经提交过了')
+  await expect(page).toHaveTitle('提交成功')
 })
 
 test('a guest rates how a ticket was handled', async ({ backend, page }) => {

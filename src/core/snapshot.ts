@@ -12,7 +12,7 @@ declare module 'pinia' {
     snapshot?: {
       /** The fields to restore at the next start. */
       restore: readonly (keyof S)[]
-      /** Those of them that the customer writes. Each tab has its own. */
+      /** Those of them that each tab has for itself, such as what the customer is writing. */
       drafts?: readonly (keyof S)[]
       /** Additional fields to save: for scripts outside the app, or to overwrite a secret. */
       write?: (state: S) => Record<string, unknown>
@@ -83,7 +83,7 @@ const writing = new ReactiveEffect(() => {
   const drafts: Slices = {}
   for (const [{ $id, $state }, { snapshot }] of stores) {
     if (snapshot) value[$id] = { ...$state, ...snapshot.write?.($state) }
-    if (snapshot?.drafts) drafts[$id] = pick($state, snapshot.drafts)
+    if (snapshot?.drafts) drafts[$id] = pick(value[$id], snapshot.drafts)
   }
   sharedState.write(value, drafts)
 })

@@ -47,6 +47,7 @@ export const useCity = defineStore('city', {
   }),
   snapshot: {
     restore: ['allCity', 'location', 'autoCity', 'userCity', 'cityBackPage'],
+    drafts: ['cityBackPage'],
     write: ({ cityBackPage: { name, query } }) => ({
       cityBackPage: { name, query: query && withoutTokens(query) },
     }),

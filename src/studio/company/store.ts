@@ -18,9 +18,12 @@ export const useCompanyBenefits = defineStore('activity', {
   },
 })
 
-/** Contact data, kept while the customer goes back to step 1. */
+const CONTACT = ['companyName', 'contactName', 'contactPhone', 'remark'] as const
+
+/** Contact data, kept while the customer goes back to step 1 or the phone closes the app. */
 export const useShootContact = defineStore('shootContact', {
   state: () => ({ companyName: '', contactName: '', contactPhone: '', remark: '' }),
-  userFields: ['companyName', 'contactName', 'contactPhone', 'remark'],
+  userFields: CONTACT,
   userStorage: [SHOOT_DRAFT],
+  snapshot: { restore: CONTACT, drafts: CONTACT },
 })

@@ -44,7 +44,10 @@ export const usePhotos = defineStore('photo', {
     cutPhotoData: undefined as CutPhotoData | undefined,
     currentPosterPhoto: undefined as PosterPhoto | undefined,
   }),
-  snapshot: { restore: ['photoMap', 'selectCutPhoto', 'cutPhotoData'] },
+  snapshot: {
+    restore: ['photoMap', 'selectCutPhoto', 'cutPhotoData'],
+    drafts: ['selectCutPhoto', 'cutPhotoData'],
+  },
   userFields: [
     'photoMap',
     'photoTemplateMap',

@@ -1,6 +1,6 @@
 import { range } from 'es-toolkit'
 import { expect, test } from 'vitest'
-import { posesOf, type ProductPoses, togglePose, toSaved } from './records'
+import { posesOf, type ProductPoses, togglePose, toSaved, withLatest } from './records'
 
 const pose = (id: number) => ({ id, imgHost: '/pictures', imgPath: `/${id}.jpg` })
 const toggle = (selection: ProductPoses[], productId: number, ...ids: number[]) =>
@@ -13,6 +13,15 @@ test('each product can have ten poses, and a full one still allows removing them
   expect(toggle(full, 1, 10)).toBeUndefined()
   expect(idsOf(toggle(full, 2, 10), 2)).toEqual([10])
   expect(idsOf(toggle(full, 1, 0, 10), 1)).toEqual(range(1, 11))
+})
+
+test('only the changed products replace what another phone has saved', () => {
+  const before = toggle(toggle([], 1, 10), 2, 20)
+  const here = toggle(before, 1, 10, 11)
+  const elsewhere = toggle(toggle(toggle([], 1, 12), 2, 21), 3, 30)
+  const merged = withLatest(here, before, elsewhere)
+  expect([1, 2, 3].map(productId => idsOf(merged, productId))).toEqual([[11], [21], [30]])
+  expect(idsOf(withLatest(toggle(before, 1, 10), before, elsewhere), 1), 'removed here').toEqual([])
 })
 
 test('a product without poses keeps its place in the selection, but is not saved', () => {

@@ -1,3 +1,4 @@
+import { isEqual, uniq } from 'es-toolkit'
 import type { Amount } from '@/core/replies'
 
 export interface Picture {
@@ -35,6 +36,18 @@ export function togglePose(selection: ProductPoses[], product: { id: number; nam
   return selection.some(({ productId }) => productId === product.id)
     ? selection.map(other => (other.productId === product.id ? entry : other))
     : [...selection, entry]
+}
+
+const idsOf = (selection: ProductPoses[], productId: number) =>
+  posesOf(selection, productId).map(({ id }) => id)
+
+/** The selection, but for products that were not changed since `before`, the poses that another phone has saved. */
+export function withLatest(selection: ProductPoses[], before: ProductPoses[], latest: ProductPoses[]) {
+  const productIds = uniq([...selection, ...latest].map(({ productId }) => productId))
+  return productIds.flatMap(id => {
+    const isChanged = !isEqual(idsOf(selection, id), idsOf(before, id))
+    return (isChanged ? selection : latest).filter(({ productId }) => productId === id)
+  })
 }
 
 /** Leaves out products without poses. */

@@ -2,14 +2,19 @@ import { isEqual, keyBy, mapValues } from 'es-toolkit'
 import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { livingPages } from '@/core/navigation/stack'
 import { toast } from '@/core/notices'
+import { untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
 import { ensureOrder } from '../order/ensureOrder'
 import { useUser } from '../user/store'
 import { getActionListApi, getShootingActionApi, saveShootingActionApi } from './api'
-import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved } from './records'
+import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved, withLatest } from './records'
 
 const PAGES = ['selectClothes', 'clothesPreview']
+
+const idsIn = (selection: ProductPoses[]) =>
+  toSaved(selection).map(({ productId, productPose }) => [productId, productPose.map(({ id }) => id)])
+const isSame = (one: ProductPoses[], other: ProductPoses[]) => isEqual(idsIn(one), idsIn(other))
 
 const openSelections = new Map<string, ReturnType<typeof createSelection>>()
 
@@ -80,10 +85,13 @@ function createSelection(orderNum: string) {
 
   /** An empty selection is only sent to remove saved poses. */
   async function save() {
-    const photographicPoseList = toSaved(selection.value)
-    if (!photographicPoseList.length && !toSaved(saved.value).length) return
-    await saveShootingActionApi({ orderId: order.data!.id, photographicPoseList })
-    saved.value = photographicPoseList
+    const { id: orderId } = order.data!
+    const latest = await getShootingActionApi(orderId)
+    const photographicPoseList = toSaved(withLatest(selection.value, saved.value, latest))
+    if (!photographicPoseList.length && !toSaved(latest).length) return
+    const hasArrived = async () => isSame(await getShootingActionApi(orderId), photographicPoseList)
+    await untilKnown(() => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
+    selection.value = saved.value = photographicPoseList
   }
 
   return reactive({
@@ -94,7 +102,7 @@ function createSelection(orderNum: string) {
     saved,
     picked: computed(() => posesOf(selection.value, product.value?.id)),
     list: computed(() => product.value && lists.value[product.value.id]),
-    hasChanges: computed(() => !isEqual(toSaved(selection.value), toSaved(saved.value))),
+    hasChanges: computed(() => !isSame(selection.value, saved.value)),
     toggle,
     save,
   })

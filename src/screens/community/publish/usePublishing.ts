@@ -7,11 +7,16 @@ import { livingPages } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
-import { getUserContentList, publishContentApi, updateContentApi } from '@/studio/community/api'
-import { type Post, type PublishForm, toPostBody } from '@/studio/community/records'
+import {
+  getContentDetail,
+  getUserContentList,
+  publishContentApi,
+  updateContentApi,
+} from '@/studio/community/api'
+import { type Post, type PublishForm, toEditForm, toPostBody } from '@/studio/community/records'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
-import { isEdit, orderPhotosOf, problemOf } from './draft'
+import { hasChanges, isEdit, orderPhotosOf, problemOf } from './draft'
 
 const page_name = 'vu-发布页'
 
@@ -59,7 +64,9 @@ export function usePublishing(from_page_name: string) {
     )
       return
     const isHere = presence()
-    await withLoading('加载中', () => updateContentApi({ ...toPostBody(form), contentId }))
+    const send = () => updateContentApi({ ...toPostBody(form), contentId })
+    const hasArrived = async () => !hasChanges(form, toEditForm(contentId, await getContentDetail(contentId)))
+    await withLoading('加载中', () => untilKnown(send, hasArrived))
     const [{ host, path }] = form.imgList
     // a changed post is reviewed again, which removes both labels
     community.noteChange({
