@@ -58,12 +58,12 @@ test('a customer who cancels at the cashier can pay later, and only once @tokyo'
   await bookFromProduct(page)
   await skipToast(page, BEST_PRICE)
   await page.getByLabel('称呼:').fill('小满的妈妈')
+  await giftCardSwitch(page).click()
 
-  // the form keeps its data while the coupons are open
+  // the customer's data and choices stay while the coupons are open
   await couponRow(page).click()
   await page.getByRole('button', { name: '不使用优惠券' }).click()
   await expect(couponRow(page)).toContainText('有可用优惠券')
-  await giftCardSwitch(page).click()
   await expect(payButton(page)).toContainText('￥199')
   await payButton(page).click()
   await atCashier(page, '微信支付', '199.00', '取消')

@@ -126,8 +126,7 @@ export function useCheckout() {
         if (shooter[field] === filled[field]) shooter[field] = known[field]
       filled = { ...filled, ...known }
 
-      const isRetry = stage.value === 'failed'
-      if (!isRetry) choice.reset()
+      choice.updateMethod()
       trackDetails(loaded.priced)
       const [only, ...others] = loaded.priced
       const isBestPrice = stage.value === 'open' && !others.length && savingOf(only) > 0
@@ -136,7 +135,7 @@ export function useCheckout() {
       else if (isBestPrice) toast('您已享有最佳优惠，请下单')
       billNotice = ''
       // the back end has no such order, so the customer can try again
-      if (isRetry) stage.value = 'open'
+      if (stage.value === 'failed') stage.value = 'open'
     },
     { flush: 'sync' },
   )
