@@ -86,6 +86,26 @@ test('a customer who cancels at the cashier can pay later, and only once @tokyo'
   await seeOrdersTab(page)
 })
 
+test('an order that the payment service reports late turns into a paid one while the customer looks', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  await logInAs(context, 12)
+  await toCheckout(page, backend, [bookingOf(chain, 100401)])
+  await payButton(page).click()
+  // the stand-in's cashier reports a payment at once
+  await page.getByRole('button', { name: '取消' }).click()
+  await seeOrdersTab(page)
+  const [{ orderNo }] = newOrders(backend)
+  const order = page.getByRole('article', { name: `订单 ${orderNo}` })
+  await expect(order).toContainText('待付款')
+  payBills(chain, billsOf(chain, [{ orderNum: orderNo, orderType: 'order' }], 12), 'wx')
+  await page.clock.runFor(10_000)
+  await expect(order).toContainText('等待拍摄')
+})
+
 test('a cart in two stores is paid with coupons, gift cards and WeChat', async ({
   context,
   page,

@@ -26,6 +26,7 @@ import { refreshPrices } from '@/studio/reservation/refreshPrices'
 import { newShooter } from '@/studio/reservation/shooter'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
+import { showPaidOrders } from '../showPaidOrders'
 import { type Bill, hasPassed, loadBill, usePayChoice } from './bill'
 import {
   areUnpaid,
@@ -61,7 +62,7 @@ export function useCheckout() {
   const user = useUser()
 
   const stage = ref<'open' | 'creating' | 'failed' | 'refused' | 'created' | 'handedOff'>('open')
-  const payReturn = usePayReturn(() => appRouter.push('orderList'))
+  const payReturn = usePayReturn(showPaidOrders)
 
   const bill = useLoad(load, { immediate: false })
   const choice = usePayChoice(() => bill.data)
