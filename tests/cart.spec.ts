@@ -104,9 +104,19 @@ test('a changed entry needs a new choice, a discontinued one can only be deleted
   await expect(page.getByRole('dialog', { name: '提示' })).toHaveCount(0)
 })
 
-test('clearing the cart deletes the entries of all brand lines', async ({ page, backend }) => {
+test('clearing the cart deletes the entries of all brand lines, also when the back end is late', async ({
+  page,
+  backend,
+}) => {
+  await page.clock.install()
+  const late = backend.postpone('DELETE /bsc-guide/shopCart/shopCart')
   await cartOf(page).getByRole('button', { name: '清空购物车' }).click()
   await page.getByRole('button', { name: '确定' }).click()
+  await late.arrived
+  await page.clock.runFor(25_000)
+  late.release()
+  await expect(page.getByRole('status').filter({ hasText: '正在确认结果' })).toBeVisible()
+  await page.clock.runFor(5000)
   await expect(cartOf(page)).toContainText('您还没有加购产品哦')
   expect(backend.chain.customers[0].cart).toEqual([])
 })

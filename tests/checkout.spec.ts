@@ -58,12 +58,12 @@ test('a customer who cancels at the cashier can pay later, and only once @tokyo'
   await bookFromProduct(page)
   await skipToast(page, BEST_PRICE)
   await page.getByLabel('称呼:').fill('小满的妈妈')
+  await giftCardSwitch(page).click()
 
-  // the form keeps its data while the coupons are open
+  // the customer's data and choices stay while the coupons are open
   await couponRow(page).click()
   await page.getByRole('button', { name: '不使用优惠券' }).click()
   await expect(couponRow(page)).toContainText('有可用优惠券')
-  await giftCardSwitch(page).click()
   await expect(payButton(page)).toContainText('￥199')
   await payButton(page).click()
   await atCashier(page, '微信支付', '199.00', '取消')
@@ -84,6 +84,26 @@ test('a customer who cancels at the cashier can pay later, and only once @tokyo'
   // an old link to the payment
   await page.evaluate(to => (location.hash = to), `/repayment/${orderNo}`)
   await seeOrdersTab(page)
+})
+
+test('an order that the payment service reports late turns into a paid one while the customer looks', async ({
+  context,
+  page,
+  backend,
+}) => {
+  const { chain } = backend
+  await logInAs(context, 12)
+  await toCheckout(page, backend, [bookingOf(chain, 100401)])
+  await payButton(page).click()
+  // the stand-in's cashier reports a payment at once
+  await page.getByRole('button', { name: '取消' }).click()
+  await seeOrdersTab(page)
+  const [{ orderNo }] = newOrders(backend)
+  const order = page.getByRole('article', { name: `订单 ${orderNo}` })
+  await expect(order).toContainText('待付款')
+  payBills(chain, billsOf(chain, [{ orderNum: orderNo, orderType: 'order' }], 12), 'wx')
+  await page.clock.runFor(10_000)
+  await expect(order).toContainText('等待拍摄')
 })
 
 test('a cart in two stores is paid with coupons, gift cards and WeChat', async ({
@@ -610,6 +630,18 @@ for (const { state, toast } of [
     await payButton(page).click()
     await expect.poll(() => newOrders(backend)).toHaveLength(2)
   })
+
+test('who has left a slow checkout reads that the order was paid', async ({ context, page, backend }) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await skipToast(page, BEST_PRICE)
+  const creation = backend.hold(CREATE)
+  await payButton(page).click()
+  await creation.arrived
+  await page.goBack()
+  creation.release()
+  await skipToast(page, '订单已支付成功')
+})
 
 test('an order that gift cards cover can be settled later, after the request was lost', async ({
   context,

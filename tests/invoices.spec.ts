@@ -135,6 +135,7 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   backend.chain.invoices.titles.find(({ isDefault }) => isDefault)!.taxNum = taxNum
   await button(page, '提交').click()
   await toast(page, '抬头信息有更新，请确认后再提交')
+  backend.loseReply(`POST ${CALLS}_title/update`)
   await button(page, '提交').click()
   await toast(page, '编辑成功')
 

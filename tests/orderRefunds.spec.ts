@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
 import { giftMoneyOf } from '../backend/data/giftMoney'
+import type { Order } from '../backend/data/orders'
 import { orderBy } from '../backend/data/orderSeed'
 import { freeTimes } from '../backend/data/schedule'
 import { advance } from '../backend/data/studioWork'
@@ -29,6 +30,24 @@ async function chooseReason(page: Page, name: string) {
 async function fileRefund(page: Page) {
   await tap(page, '提交退款')
   await tap(page, '确认退款')
+}
+
+async function changeTimeInstead(page: Page) {
+  await chooseReason(page, '时间不合适')
+  await tap(page, '提交退款')
+  await tap(page, '修改时间')
+}
+
+async function pickTime(page: Page, { chain }: Backend, order: Order) {
+  const store = chain.stores.find(({ storeId }) => storeId === order.storeId)!
+  // weekends have a note of their own
+  const day = [3, 4, 5].map(days => dateText(Date.now() + days * DAY)).find(day => !isWeekend(day))!
+  const time = freeTimes(chain, store, day).at(-1)!
+  await page.getByText(day.slice(-2), { exact: true }).click()
+  await page.getByText(time, { exact: true }).click()
+  await tap(page, '确认')
+  await tap(page.getByRole('dialog'), '确认')
+  return `${day} ${time}:00`
 }
 
 async function namePayee(page: Page, submit: string) {
@@ -92,29 +111,38 @@ test('a customer who has no time on that day can change the time instead of a re
   page,
 }) => {
   const order = orderBy(backend.chain, 'paid by both')
-  const store = backend.chain.stores.find(({ storeId }) => storeId === order.storeId)!
-  // weekends have a note of their own
-  const day = [3, 4, 5].map(days => dateText(Date.now() + days * DAY)).find(day => !isWeekend(day))!
-  const time = freeTimes(backend.chain, store, day).at(-1)!
-  const changeTime = async () => {
-    await chooseReason(page, '时间不合适')
-    await tap(page, '提交退款')
-    await tap(page, '修改时间')
-  }
   order.moves = 6
   await open(page, `/refund/${order.orderNo}`)
-  await changeTime()
+  await changeTimeInstead(page)
   await readToast(page, '您修改预约已超出限制，请联系客服或门店进行修改～')
 
   order.moves = 5
   await page.reload()
-  await changeTime()
-  await page.getByText(day.slice(-2), { exact: true }).click()
-  await page.getByText(time, { exact: true }).click()
-  await tap(page, '确认')
-  await tap(page.getByRole('dialog'), '确认')
+  await changeTimeInstead(page)
+  const time = await pickTime(page, backend, order)
   await expect(page).toHaveURL(/orderList/)
-  expect(order.reserveTime).toBe(`${day} ${time}:00`)
+  expect(order.reserveTime).toBe(time)
+  expect(filings(backend)).toEqual([])
+})
+
+test('a refund waits until a late change of time is made, which can cost a fee', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  const change = 'POST /appointment_platform/order/order/change_appointment'
+  const late = backend.postpone(change)
+  backend.answer(change, () => !!(order.reserveTime = timeText(Date.now() + 0.5 * DAY)))
+  await open(page, `/refund/${order.orderNo}`)
+  await changeTimeInstead(page)
+  await pickTime(page, backend, order)
+  await late.arrived
+
+  await page.goBack()
+  await fileRefund(page)
+  await expect(page.getByRole('status')).toBeVisible()
+  late.release()
+  await expect(page.getByText('退款金额已由')).toBeVisible()
   expect(filings(backend)).toEqual([])
 })
 

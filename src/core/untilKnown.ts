@@ -21,6 +21,9 @@ const CHECKING = '正在确认结果'
 /** Settles when the back end can no longer make any of the earlier changes. */
 let earlierChanges: Promise<unknown> = Promise.resolve()
 
+/** For a question whose answer an earlier change can still alter. */
+export const afterEarlierChanges = () => earlierChanges
+
 /**
  * Makes a change and waits until its result is known. If the reply is lost, `hasArrived` is called until the
  * change was made, or can no longer be made. So a page only offers a retry when nothing has changed.

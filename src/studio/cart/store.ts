@@ -17,6 +17,7 @@ import {
   deleteShopCartApi,
   getBrandShopCartDataByCityId,
   getBrandShopCartCountApi,
+  getShopCartNumByBrandModule,
 } from './api'
 
 const STORED_COUNT = 'shopCartTotalCount'
@@ -134,8 +135,12 @@ export const useCart = defineStore('shopCart', {
       await this.getShopCartTotalCount()
     },
     async clearShopCart(brands: StoreType[], cityId: string) {
+      const clear = () =>
+        Promise.all(brands.map(brand => deleteShopCartApi({ brand, cityId, deleteType: 'all' })))
+      const hasArrived = async () => !(await getShopCartNumByBrandModule({ cityId, brands })).length
       try {
-        await Promise.all(brands.map(brand => deleteShopCartApi({ brand, cityId, deleteType: 'all' })))
+        // a late one would also delete what is added after it
+        await untilKnown(clear, hasArrived)
         this.setCheckList(this.checkedIds, false)
       } finally {
         await loadAnew(this.getShopCartTotalCount)

@@ -110,7 +110,8 @@ export const useInvoices = defineStore('invoice', {
       await loadAnew(this.getInvoiceTitleListData)
     },
     async editInvoiceTitle(title: InvoiceTitleData) {
-      await updateNewInvoiceTitleApi(title)
+      const hasArrived = async () => (await getInvoiceTitleListApi()).some(saved => isEqual(saved, title))
+      await untilKnown(() => updateNewInvoiceTitleApi(title), hasArrived)
       await loadAnew(this.getInvoiceTitleListData)
     },
     async deleteInvoiceTitle(id: number) {

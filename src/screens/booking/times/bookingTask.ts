@@ -1,5 +1,6 @@
 import { computed } from 'vue'
 import { flag, text, useParams } from '@/core/navigation/params'
+import { onLateReturn } from '@/core/navigation/refresh'
 import { usePageVisible } from '@/core/navigation/stack'
 import { useCustomerLoad } from '@/studio/login/useCustomerLoad'
 import { ensureOrder } from '@/studio/order/ensureOrder'
@@ -30,6 +31,9 @@ export function useBookingTask() {
     },
     { needsCustomer: !!orderNum },
   )
+
+  // another phone can have changed the time that is marked as booked
+  onLateReturn(() => orderNum && order.reload())
 
   // while another page covers this one, a change of the booking does not affect it
   const visible = usePageVisible()

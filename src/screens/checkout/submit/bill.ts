@@ -54,20 +54,22 @@ export const hasPassed = ({ reserveTime }: PricedBooking) => beijingMoment(reser
 
 /** How the bill is paid: gift cards first, and the rest by one payment service. */
 export function usePayChoice(bill: () => Bill | undefined) {
-  const usesGiftCard = ref(false)
+  /** Stays when the bill is loaded again, since gift cards pay without another question. */
+  const wantsGiftCard = ref(true)
+  const usesGiftCard = computed(() => wantsGiftCard.value && !!bill()?.giftCard.available)
   const method = ref<PayMethod>()
   const due = computed(() => {
     const { priced = [], giftCard } = bill() ?? {}
     return Math.max(0, round2(totalOf(priced) - (usesGiftCard.value ? (giftCard?.available ?? 0) : 0)))
   })
 
+  /** Preselects a service when there is something left to pay. */
+  function updateMethod() {
+    method.value = usesGiftCard.value && !due.value ? undefined : (method.value ?? 'wx')
+  }
   function switchGiftCard(on: boolean) {
-    usesGiftCard.value = on
-    method.value = on && !due.value ? undefined : (method.value ?? 'wx')
+    wantsGiftCard.value = on
+    updateMethod()
   }
-  function reset() {
-    method.value = undefined
-    switchGiftCard(!!bill()?.giftCard.available)
-  }
-  return reactive({ usesGiftCard, method, due, switchGiftCard, reset })
+  return reactive({ usesGiftCard, method, due, switchGiftCard, updateMethod })
 }
