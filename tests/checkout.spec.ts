@@ -631,18 +631,6 @@ for (const { state, toast } of [
     await expect.poll(() => newOrders(backend)).toHaveLength(2)
   })
 
-test('who has left a slow checkout reads that the order was paid', async ({ context, page, backend }) => {
-  await logInAs(context, 1)
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
-  await skipToast(page, BEST_PRICE)
-  const creation = backend.hold(CREATE)
-  await payButton(page).click()
-  await creation.arrived
-  await page.goBack()
-  creation.release()
-  await skipToast(page, '订单已支付成功')
-})
-
 test('an order that gift cards cover can be settled later, after the request was lost', async ({
   context,
   page,

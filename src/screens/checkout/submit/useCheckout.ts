@@ -7,7 +7,7 @@ import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
 import { text, useParams } from '@/core/navigation/params'
 import { presence, unlessLeft } from '@/core/navigation/presence'
-import { onPageShow, topPage } from '@/core/navigation/stack'
+import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { updateNow } from '@/core/time'
@@ -45,7 +45,6 @@ const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
 const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
-const PAID = '订单已支付成功'
 
 /**
  * The running request that creates orders, perhaps from a checkout page that the customer has left. Until it
@@ -92,10 +91,9 @@ export function useCheckout() {
     stage.value = 'created'
     const isUnpaid = pending.isCreated || (await areUnpaid(pending).catch(() => true))
     await clearOrdered(pending)
-    if (pending.isCreated) return void (isHere() && openOrders())
-    const text = isUnpaid ? WAITS_FOR_PAYMENT : PAID
-    if (isHere()) toastThen(text, openOrders)
-    else tellElsewhere(text)
+    if (!isHere()) return
+    if (pending.isCreated) openOrders()
+    else toastThen(isUnpaid ? WAITS_FOR_PAYMENT : '订单已支付成功', openOrders)
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
@@ -208,7 +206,6 @@ export function useCheckout() {
     } catch (failure) {
       ignoreApiError(failure)
       if (isHere()) explainUnpaid(failure as Error)
-      else tellElsewhere(WAITS_FOR_PAYMENT)
     }
   }
 
@@ -259,7 +256,7 @@ export function useCheckout() {
   /** If the customer has left, the next checkout opens the orders. */
   async function pay(payOrders: PayOrder[], isSplit: boolean, isHere: () => boolean) {
     const due = await settleZero(payOrders)
-    if (!isHere()) return tellElsewhere(due.length ? WAITS_FOR_PAYMENT : PAID)
+    if (!isHere()) return
     if (!due.length)
       return toastThen('支付成功', () => {
         pendingOrders.remove()
@@ -281,11 +278,6 @@ export function useCheckout() {
 function openOrders() {
   pendingOrders.remove()
   void appRouter.push('orderList')
-}
-
-/** For a customer who has left the page, and could book the same again. A newer checkout page tells it itself. */
-function tellElsewhere(text: string) {
-  if (topPage()?.routeName !== 'payment') toast(text)
 }
 
 const explainUnpaid = ({ message }: Error) =>
