@@ -52,7 +52,10 @@ test('the customer edits all personal data, and it is saved', async ({ backend, 
 
   await pick(page, /生日/, '1990')
   await expect(page.getByRole('dialog')).toContainText('是否为：1990-')
+  // it can only be changed once, so a lost reply must not ask for another try
+  backend.loseReply('POST /appointment_platform/user/user/edit_info')
   await button(page, '确认').click()
+  await expect(button(page, /生日/)).toContainText('1990-')
   await pick(page, /性别/, '女士')
 
   await button(page, /我的职业/).click()
