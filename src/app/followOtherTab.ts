@@ -6,7 +6,8 @@ import { retryPage } from '@/core/pageLoads'
 import { getToken, session, setToken } from '@/core/session'
 import { forgetUser } from '@/core/snapshot'
 import { userData } from '@/core/userData'
-import { silentLogin } from '@/studio/login/login'
+import { leaveLogin } from '@/studio/login/finishLogin'
+import { LOGIN_PAGES, silentLogin } from '@/studio/login/login'
 import { useAuth } from '@/studio/login/store'
 import { fetchUserInfo } from '@/studio/user/api'
 import { useUser } from '@/studio/user/store'
@@ -21,8 +22,7 @@ export const followOtherTab = () => (following ??= follow().finally(() => (follo
 
 async function follow() {
   if (await canStay()) {
-    // what has failed for want of a login
-    retryPage(topPage()!)
+    goOn()
     return true
   }
   await withLoading('', () => appRouter.replaceAll('home'))
@@ -35,6 +35,15 @@ async function follow() {
   const change = getToken() ? '登录了另一个账号' : '退出登录'
   void confirm({ content: `您已在其他页面${change}，这里也随之更新`, showCancel: false })
   return false
+}
+
+/** For a page that has waited for a login. */
+function goOn() {
+  const page = topPage()
+  if (!page || !useUser().isLoggedIn) return
+  // the welcome page is the first of the login pages
+  if (LOGIN_PAGES.includes(page.routeName)) void leaveLogin(page.routeName === 'welcome' ? 1 : 2)
+  else retryPage(page)
 }
 
 async function canStay() {
