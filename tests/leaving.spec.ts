@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { button, follow, shown } from './accountSteps'
-import { asCustomer, endDoublePress, expect, open, openRestored, test } from './fixtures'
+import { asCustomer, endDoublePress, expect, open, openRestored, stopClock, test } from './fixtures'
 import { examples, visit } from './pageExamples'
 
 test.beforeEach(({ context }) => asCustomer(context))
@@ -112,7 +112,31 @@ test('pages ask before the work of minutes is lost', async ({ backend, page }) =
   await expect(shown(page).getByRole('textbox')).toHaveValue('再快一点')
 })
 
+test('a page also asks while its words are being sent, until the answer comes', async ({ backend, page }) => {
+  const goBack = () => page.evaluate(() => history.back())
+  await open(page, '/lobby')
+  await follow(page, '#/FeedbackForm')
+  await shown(page).getByRole('textbox').fill('很好')
+  const sending = backend.hold('POST /appointment_platform/user/user/feedback')
+  await button(page, '提交反馈').click()
+  await sending.arrived
+  await goBack()
+  await page.getByRole('button', { name: '继续编辑' }).click()
+  await expect(page.getByRole('status')).toHaveText('加载中')
+  await endDoublePress(page)
+  await goBack()
+  await expect(page.getByRole('button', { name: '继续编辑' })).toBeVisible()
+  sending.release()
+  await expect(page.getByRole('status')).toHaveText('提交成功！感谢您的反馈')
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await endDoublePress(page)
+  await goBack()
+  await expect(page).toHaveTitle('Lobby')
+})
+
 test('several quick steps back ask only once, and the page stays', async ({ page }) => {
+  const goBack = () => page.evaluate(() => history.back())
+  await page.clock.install()
   await open(page, '/desk')
   const desk = page.locator('section:not([inert])')
   for (const step of [1, 2, 3]) {
@@ -124,14 +148,14 @@ test('several quick steps back ask only once, and the page stays', async ({ page
 
   const question = page.getByRole('dialog')
   for (const pause of [0, 50, 150]) {
-    await page.evaluate(pause => {
-      history.back()
-      setTimeout(() => history.back(), pause)
-    }, pause)
+    await stopClock(page)
+    await Promise.all([goBack(), page.waitForTimeout(pause).then(goBack)])
     await page.waitForTimeout(500)
+    await page.clock.resume()
     await expect(question).toHaveCount(1)
+    await endDoublePress(page)
     // going back again cancels the question, without a yes
-    await page.evaluate(() => history.back())
+    await goBack()
     await expect(question).toHaveCount(0)
     await expect.poll(() => page.url()).toBe(address)
     await endDoublePress(page)

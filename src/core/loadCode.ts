@@ -44,7 +44,13 @@ const addStyles = (href: string) =>
  * imports from the cache.
  */
 export async function loadCode<T>(run: () => Promise<T>, needed: string[] = [], importer = '') {
-  await Promise.all(needed.map(file => fetchFile(new URL(file, importer).href)))
-  // going back twice in a row can interrupt the import
-  return run().catch(run)
+  const addresses = needed.map(file => new URL(file, importer).href)
+  await Promise.all(addresses.map(fetchFile))
+  return run().catch(async () => {
+    // going back twice in a row can interrupt the import, and by now the network can be gone, too
+    const scripts = addresses.filter(address => !address.endsWith('.css'))
+    for (const script of scripts) files.delete(script)
+    await Promise.all(scripts.map(fetchFile))
+    return run()
+  })
 }

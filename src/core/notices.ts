@@ -72,8 +72,11 @@ export interface Dialog extends ConfirmOptions {
 
 let lastDialog = 0
 
+/** Closes all dialogs without an answer. */
+export const dismissDialogs = () => notices.dialogs.forEach(dialog => dialog.answer())
+
 // close dialogs when their page changes, except those that were opened before the first page
-watch(topPage, (_, before) => before && notices.dialogs.forEach(dialog => dialog.answer()), { flush: 'sync' })
+watch(topPage, (_, before) => before && dismissDialogs(), { flush: 'sync' })
 watch(topPage, () => (notices.picture = ''))
 
 /**

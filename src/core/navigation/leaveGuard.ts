@@ -1,4 +1,5 @@
-import { overlayText } from '../notices'
+import { watch } from 'vue'
+import { dismissDialogs, overlayText } from '../notices'
 import { useExclusive } from '../useExclusive'
 import { closeLayer, topLayer } from './layers'
 import { type LivingPage, topPage, usePage } from './stack'
@@ -47,10 +48,13 @@ export function beforeStepBack({ closing = [topPage()!], ignoresLayers = false }
       closeLayer(layer)
       return false
     }
-    // the loading overlay would cover the question, so stay
-    if (overlayText() !== undefined) return false
     const page = topPage()
-    for (const ask of questions) if (!(await ask())) return false
+    // Something may still be sent. When that ends, the page tells how, and may go back by itself.
+    const stop = watch(overlayText, text => text === undefined && dismissDialogs(), { flush: 'sync' })
+    let agrees: boolean | undefined = true
+    for (const ask of questions) agrees &&= await ask()
+    stop()
+    if (!agrees) return false
     lastPressAt = -Infinity
     agreedToLeave = page
     return true

@@ -29,6 +29,8 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
   const { item, state, cityId, ...sale } = useSaleItem({
     brand,
     load: async cityId => {
+      // they stand above the details, and would push them down if they came later
+      if (!slot) void recommended.reload()
       const [product] = await Promise.all([fetchProductBaseDetailApi(place(cityId)), drawn])
       return product
     },
@@ -38,10 +40,7 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
 
   async function loadOptions(state: SaleState) {
     if (state === 'failed') return
-    if (state === 'ok') {
-      if (!slot) void recommended.reload()
-      await fetchSelector()
-    }
+    if (state === 'ok') await fetchSelector()
     trackView(state)
   }
 
