@@ -52,7 +52,10 @@ test('the customer edits all personal data, and it is saved', async ({ backend, 
 
   await pick(page, /生日/, '1990')
   await expect(page.getByRole('dialog')).toContainText('是否为：1990-')
+  // it can only be changed once, so a lost reply must not ask for another try
+  backend.loseReply('POST /appointment_platform/user/user/edit_info')
   await button(page, '确认').click()
+  await expect(button(page, /生日/)).toContainText('1990-')
   await pick(page, /性别/, '女士')
 
   await button(page, /我的职业/).click()
@@ -226,11 +229,16 @@ test('no account is cancelled when the phone number now belongs to another one',
   page,
 }) => {
   await asCustomer(context)
-  await page.goto('/#/accountCancel/phone')
+  await page.goto('/#/accountSecurity')
+  await expect(button(page, /修改手机号/)).toContainText('13800000001')
+  const [hers, his] = backend.chain.customers
+  // the number is changed on another phone
+  hers.profile.phone = '13900000001'
+  await button(page, '注销账号').click()
+  await expect(field(page, '请输入手机号码')).toHaveValue('13900000001')
   await button(page, '获取验证码').click()
   await solveCaptcha(page)
   await readToast(page, '已发送')
-  const [hers, his] = backend.chain.customers
   Object.assign(his.profile, { phone: hers.profile.phone })
   hers.profile.phone = '13900000009'
   await codeBoxes(page).fill('123456')

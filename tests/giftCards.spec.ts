@@ -149,6 +149,30 @@ test.describe('in a browser', () => {
     await expect(balance(page)).toHaveText('10300')
   })
 
+  test('a payment does not seem to fail when another customer has logged in meanwhile', async ({
+    backend,
+    context,
+    page,
+  }) => {
+    await asCustomer(context)
+    backend.chain.sessions.set('his', 2)
+    await page.goto('/#/giftCard/buy/detail/2/2')
+    await page.getByLabel('自定义面值').fill('100')
+    await page.getByRole('checkbox').check()
+    await button(page, '立即支付').click()
+    await answer(page, '温馨提示', '确认').click()
+    await answer(page, '请选择支付方式', '确认').click()
+    await expect(page).toHaveTitle('微信支付')
+
+    const otherTab = await context.newPage()
+    await otherTab.goto(`/#/giftCard/receive/${GIVE_CODES.open}?x_stream_id=his`)
+    await expect(otherTab.getByText('您已登录青禾映账号：13800000002')).toBeVisible()
+    await outside(page, '确认支付').click()
+    await expect(page.getByRole('dialog')).toContainText('您付款时使用的是另一个账号')
+    await answer(page, '提示', '确认').click()
+    await expect(button(page, '立即支付')).toBeVisible()
+  })
+
   test('gives a card to a friend, who logs in and accepts it', async ({
     backend,
     browser,

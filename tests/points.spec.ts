@@ -1,4 +1,5 @@
 import type { Page } from '@playwright/test'
+import { bookPoints } from '../backend/data/members'
 import { button, sentTo, shown } from './accountSteps'
 import { doubleTap, expect, readToast, test } from './fixtures'
 import { asMember, loseConnection, scrollToEnd } from './members'
@@ -83,6 +84,13 @@ test('exchanging a reward that does not exist, one that sells out, and one whose
   await button(page, '兑换').click()
   await readToast(page, '恭喜您，已成功兑换此福利')
   await expect(page).toHaveTitle('已兑福利')
+
+  // the points are spent on another phone
+  await page.goto('/#/member/welfare?id=509')
+  await button(page, '纪念值兑换').click()
+  bookPoints(backend.chain.customers[0], -100, 'exchange')
+  await button(page, '兑换').click()
+  await expect(button(page, '纪念值不足')).toBeDisabled()
 })
 
 test('exchanged rewards load again after a lost connection, and open the page where they are used', async ({

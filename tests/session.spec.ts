@@ -191,6 +191,26 @@ test('a tab keeps its input when the same customer logs in again in another one'
   await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
 })
 
+test('a tab that shows a visitor logs in with another one, and keeps its input', async ({
+  backend,
+  context,
+  page,
+}) => {
+  backend.chain.sessions.set('hers', 1)
+  await open(page, '/desk')
+  await expect(customer(page)).toHaveText('nobody')
+  await page.getByLabel('Words').fill('half a sentence')
+  const waitingTab = await context.newPage()
+  await open(waitingTab, '/privateDesk')
+  await expect(waitingTab).toHaveTitle('登录注册')
+
+  const otherTab = await context.newPage()
+  await open(otherTab, '/shootingRemind/1/any?x_stream_id=hers')
+  await expect(customer(page)).toHaveText('林小满')
+  await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
+  await expect(waitingTab).toHaveTitle('Private desk')
+})
+
 test('a call refused during the silent login is repeated', async ({ backend, context, page }) => {
   await remember(context, { login_token: 'account-1', 'x-stream-id-jssdk': 'of yesterday' })
   backend.answer(ASK, call => customerOf(call).profile.name)

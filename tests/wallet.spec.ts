@@ -2,7 +2,7 @@ import { button, sentTo, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
 import { asMember, loseConnection, scrollToEnd } from './members'
 
-test('a member filters, redeems, replaces and uses coupons', async ({ backend, context, page }) => {
+test('a member filters, redeems, replaces and uses coupons', async ({ backend, browser, context, page }) => {
   await page.clock.install()
   await asMember(context, '沈阿姨')
   const cards = shown(page).getByRole('article')
@@ -27,13 +27,22 @@ test('a member filters, redeems, replaces and uses coupons', async ({ backend, c
   await expect(card('直播间九折券')).toBeHidden()
   expect(sentTo(backend, 'bind_preferential_code')).toEqual([{ preferentialCode: 'GIFT40' }])
 
-  await page.getByRole('tab', { name: '产品体验券' }).click()
-  await button(page, '去更换').click()
+  const otherContext = await browser.newContext()
+  await asMember(otherContext, '沈阿姨')
+  const otherPhone = await otherContext.newPage()
+  await otherPhone.goto(`${backend.url}/#/coupon`)
+  for (const phone of [otherPhone, page]) {
+    await phone.getByRole('tab', { name: '产品体验券' }).click()
+    await button(phone, '去更换').click()
+  }
   await button(page, '确认').dblclick()
   await readToast(page, '更换成功')
   await expect(card('签证照体验券')).toBeVisible()
   await expect(card('旧版证件照卡')).toBeHidden()
   expect(sentTo(backend, 'replace_product_card')).toHaveLength(1)
+  await button(otherPhone, '确认').click()
+  await expect(shown(otherPhone).getByRole('article', { name: '签证照体验券' })).toBeVisible()
+  await otherContext.close()
 
   await button(page, '查看失效优惠券').click()
   await expect(card('退款收回的立减券').getByAltText('已作废')).toBeVisible()

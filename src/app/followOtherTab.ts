@@ -2,8 +2,12 @@ import { ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
 import { confirm, withLoading } from '@/core/notices'
-import { getToken } from '@/core/session'
+import { retryPage } from '@/core/pageLoads'
+import { getToken, session, setToken } from '@/core/session'
+import { forgetUser } from '@/core/snapshot'
 import { userData } from '@/core/userData'
+import { leaveLogin } from '@/studio/login/finishLogin'
+import { LOGIN_PAGES, silentLogin } from '@/studio/login/login'
 import { useAuth } from '@/studio/login/store'
 import { fetchUserInfo } from '@/studio/user/api'
 import { useUser } from '@/studio/user/store'
@@ -11,15 +15,16 @@ import { useUser } from '@/studio/user/store'
 let following: Promise<boolean> | undefined
 
 /**
- * Another tab has signed out or logged in somebody else, so this one closes its pages and starts anew. True if
- * nothing had to change, since it is the same customer.
+ * Another tab has signed out or logged in a customer. True if this one can keep its page. Otherwise it closes all
+ * pages and starts anew.
  */
 export const followOtherTab = () => (following ??= follow().finally(() => (following = undefined)))
 
 async function follow() {
-  // known meanwhile, while this file was loading
-  if (!userData.isReplaced()) return true
-  if (userData.isUndecided() && (await isSameCustomer())) return true
+  if (await canStay()) {
+    goOn()
+    return true
+  }
   await withLoading('', () => appRouter.replaceAll('home'))
   // the customer has gone to another page meanwhile, so the next call tries again
   if (!topPage()?.row.tab) return false
@@ -32,11 +37,36 @@ async function follow() {
   return false
 }
 
+/** For a page that has waited for a login. */
+function goOn() {
+  const page = topPage()
+  if (!page || !useUser().isLoggedIn) return
+  // the welcome page is the first of the login pages
+  if (LOGIN_PAGES.includes(page.routeName)) void leaveLogin(page.routeName === 'welcome' ? 1 : 2)
+  else retryPage(page)
+}
+
+async function canStay() {
+  const user = useUser()
+  /** Also of an expired login. */
+  const before = user.base.id
+  if (session.hasToken() || (before && userData.isReplaced()))
+    // the first can have become known while this file was loading
+    return !userData.isReplaced() || (userData.isUndecided() && isSameCustomer())
+
+  // a visitor's page can go on with the new login, once the other tab knows its customer
+  if (getToken() && userData.isUndecided()) return true
+  if (userData.isReplaced()) forgetUser()
+  await silentLogin().catch(ignoreApiError)
+  return !before || before === user.base.id
+}
+
 /** When the session has expired, customers log in again in one tab, and go on writing in the other. */
 async function isSameCustomer() {
   const token = getToken()
   const user = token && (await withLoading('', () => fetchUserInfo({ token })).catch(ignoreApiError))
   if (!user || user.base.id !== useUser().base.id || token !== getToken()) return false
+  setToken(token)
   userData.setOwner(user.base.id)
   return true
 }

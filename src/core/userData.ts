@@ -15,7 +15,7 @@ type Declarations = Partial<Record<string, UserData>>
 const declarations = () => storage.get<{ stores?: Declarations }>(KEY)?.stores ?? {}
 
 /** Storage key, apart from the declarations, which several tabs write at the same time. */
-export const CUSTOMER = 'CUSTOMER'
+const CUSTOMER = 'CUSTOMER'
 
 interface Customer {
   /** The id of the customer whose data are stored. */
@@ -50,7 +50,7 @@ export const userData = {
   /** Another tab has signed out or logged in somebody else, so the stored login is no longer that of this tab. */
   isReplaced: () => idHere !== undefined && stored().id !== idHere,
   /** Another tab has stored a login token, and does not know its customer yet. */
-  isUndecided: () => userData.isReplaced() && stored().id === undefined,
+  isUndecided: () => stored().id === undefined,
   /** Ends this tab's login, and keeps what is stored. */
   release: () => void (idHere = undefined),
 }

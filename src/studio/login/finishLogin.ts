@@ -59,7 +59,7 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
  * Opens the page that needed the login, or goes back to the page before it. After another customer has logged
  * in, it opens the home tab.
  */
-function leaveLogin(pages: number, isOther: boolean) {
+export function leaveLogin(pages: number, isOther = false) {
   const auth = useAuth()
   const { loginOptions, rejectRouter } = auth
   auth.clearLoginOptions()

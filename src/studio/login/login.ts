@@ -81,7 +81,7 @@ export async function ensureLogin(): Promise<boolean> {
   return useUser().isLoggedIn
 }
 
-const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin'] satisfies RouteName[]
+export const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin'] satisfies RouteName[]
 
 /** The page where the customer last declined to log in. */
 let declinedOn: LivingPage | undefined

@@ -44,6 +44,8 @@ export function useExchange(id: number) {
       await untilKnown(() => getWelfare({ welfareId: id, token }), isPaid)
     } catch (failure) {
       if (!isRefusal(failure)) throw failure
+      // the points can have been spent on another phone
+      void loadAnew(auth.getUserInfo)
       timers.timeout(() => void explain(Number(failure.code)), 500)
       return false
     }
