@@ -47,18 +47,21 @@ function goOn() {
 }
 
 async function canStay() {
-  const user = useUser()
-  /** Also of an expired login. */
-  const before = user.base.id
-  if (session.hasToken() || (before && userData.isReplaced()))
-    // the first can have become known while this file was loading
-    return !userData.isReplaced() || (userData.isUndecided() && isSameCustomer())
+  // also known after the login has expired
+  const customer = useUser().base.id
+  const isVisitor = !session.hasToken() && !(customer && userData.isReplaced())
+  if (isVisitor) return logInToo(customer)
+  // the first can have become known while this file was loading
+  return !userData.isReplaced() || (userData.isUndecided() && isSameCustomer())
+}
 
-  // a visitor's page can go on with the new login, once the other tab knows its customer
+/** A visitor's page can go on with the new login, unless it still shows another customer's data. */
+async function logInToo(customer?: number) {
+  // called again once the other tab knows its customer
   if (getToken() && userData.isUndecided()) return true
   if (userData.isReplaced()) forgetUser()
   await silentLogin().catch(ignoreApiError)
-  return !before || before === user.base.id
+  return !customer || customer === useUser().base.id
 }
 
 /** When the session has expired, customers log in again in one tab, and go on writing in the other. */
