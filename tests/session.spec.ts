@@ -140,10 +140,13 @@ for (const how of ['at once', 'before the next call, when it has missed the even
   test(`a tab follows another one that logs in somebody else, ${how}`, async ({ backend, context, page }) => {
     await asCustomer(context)
     backend.chain.sessions.set('his', 2)
-    if (how !== 'at once')
+    if (how !== 'at once') {
       await page.addInitScript(() => {
         addEventListener('storage', event => event.stopImmediatePropagation(), { capture: true })
       })
+      // its calls would be the next ones
+      await page.route('**/assets/preload-*.js', route => route.abort())
+    }
     await open(page, '/privateDesk')
     await expect(customer(page)).toHaveText('林小满')
 
