@@ -51,7 +51,7 @@ async function canStay() {
   const customer = useUser().base.id
   const isVisitor = !session.hasToken() && !(customer && userData.isReplaced())
   if (isVisitor) return logInToo(customer)
-  // the first can have become known while this file was loading
+  // the other tab can have found out meanwhile that it is the same customer
   return !userData.isReplaced() || (userData.isUndecided() && isSameCustomer())
 }
 

@@ -1,5 +1,5 @@
 import { delay } from 'es-toolkit'
-import { gotNoReply, Outdated } from './apiError'
+import { gotNoReply, isRefusal, Outdated } from './apiError'
 import { TIMEOUT } from './http'
 import { isOnScreen, type LivingPage, topPage } from './navigation/stack'
 import { whenReconnected } from './network'
@@ -46,6 +46,15 @@ export function untilKnown<T>(
   earlierChanges = Promise.race([outcome.catch(() => {}), isTooLate])
   return outcome
 }
+
+/**
+ * For a change that can only be made once. A refusal counts as success if it has been made already, for example on
+ * another phone.
+ */
+export const makeOnce = (change: () => Promise<unknown>, isMade: () => Promise<boolean>) =>
+  untilKnown(change, isMade).catch(async failure => {
+    if (!isRefusal(failure) || !(await isMade())) throw failure
+  })
 
 async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>, page?: LivingPage) {
   const sentAt = phoneClock()

@@ -49,7 +49,7 @@ export const userData = {
 
   /** Another tab has signed out or logged in somebody else, so the stored login is no longer that of this tab. */
   isReplaced: () => idHere !== undefined && stored().id !== idHere,
-  /** Another tab has stored a login token, and does not know its customer yet. */
+  /** No customer is known: another tab has signed out, or is still logging in. */
   isUndecided: () => stored().id === undefined,
   /** Ends this tab's login, and keeps what is stored. */
   release: () => void (idHere = undefined),
