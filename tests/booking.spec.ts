@@ -7,6 +7,7 @@ import { chooseDay, takeSlot } from './checkout'
 import { asCustomer, endDoublePress, expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
+const CALENDAR = `${TIMES}/multi_state`
 const CHANGE = 'POST /appointment_platform/order/order/change_appointment'
 
 const shown = (page: Page) => page.locator('.page:not([inert])')
@@ -118,6 +119,10 @@ test('the free times of a page that was left open over night are those of the ne
   await expect(day(Date.now())).toContainText('今天')
   await expect(shown(page).getByRole('article').first()).toBeVisible()
   const loads = sent(backend, `${TIMES}/multi_list_one_day`).length
+  // the next day loads its states in any case
+  const states = sent(backend, CALENDAR).length
+  await lookAway(page, 11 * 60_000)
+  await expect.poll(() => sent(backend, CALENDAR).length).toBeGreaterThan(states)
 
   backend.answer('GET /core_gear/util/getServerTime', () => (Date.now() + DAY) * 1000)
   await lookAway(page, DAY)

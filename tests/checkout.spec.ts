@@ -475,6 +475,8 @@ function reloadWhileHeld(call: string): Failure {
       await held.arrived
       await page.reload()
       held.release()
+      // until then, the order could still be created
+      await page.clock.fastForward('01:00')
     },
   }
 }
@@ -488,6 +490,21 @@ function madeLate(call: string): Failure {
       await late.arrived
       await page.clock.runFor(25_000)
       late.release()
+    },
+  }
+}
+
+/** The restarted app must not offer to order again yet. */
+function reloadBeforeCreation(): Failure {
+  let late: ReturnType<Backend['postpone']>
+  return {
+    plan: backend => (late = backend.postpone(CREATE)),
+    async during(page) {
+      await late.arrived
+      await page.reload()
+      await expect(page.getByText('正在确认上一个订单')).toBeVisible()
+      late.release()
+      await page.clock.fastForward('01:00')
     },
   }
 }
@@ -532,6 +549,7 @@ for (const [name, call] of Object.entries({
 for (const [name, call] of Object.entries({ creation: CREATE, "cart's clean-up": CLEAN_UP }))
   FAILURES[`${name} that the back end carries out late`] = madeLate(call)
 
+FAILURES['page reloaded before the creation'] = reloadBeforeCreation()
 FAILURES['order paid on another phone'] = paidElsewhere()
 
 test('after any lost request or reply, a booking becomes one order that is paid once', async ({
@@ -581,6 +599,8 @@ test('after any lost request or reply, a booking becomes one order that is paid 
       expect(balanceOf(customerBy(backend, 1)).giftCardMoney).toBe(300 - 209)
       await expect.poll(() => customerBy(backend, 1).cart.map(entry => entry.shopCartId)).not.toContain(1)
       expect(backend.missedFailures()).toEqual([])
+      // the next step begins on a new phone
+      await page.evaluate(() => localStorage.clear())
     })
 })
 
@@ -689,6 +709,9 @@ test('an order that was paid on another phone does not open the cashier', async 
   await logInAs(context, 1)
   await open(page, `/repayment/${order.orderNo}`)
   await expect(page.getByRole('timer')).toContainText('分')
+  order.realMoney += 10
+  await payButton(page).click()
+  await skipToast(page, '待付款项有变化，请确认后再支付')
   order.status = 'wait_shooting'
   await payButton(page).click()
   await skipToast(page, '订单已支付')

@@ -106,6 +106,17 @@ test('a refund that costs a fee since the page was opened shows the new amount f
   await expect.poll(() => filings(backend)).toHaveLength(1)
 })
 
+test('a refund that was filed in another tab is not offered again', async ({ backend, page }) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  Object.assign(order, { status: 'refunding', refund: { cash: 1, giftCard: 0 } })
+  await fileRefund(page)
+  await readToast(page, '这个订单已经申请过退款了')
+  await expect(page.getByRole('button', { name: '联系客服' })).toBeVisible()
+  expect(filings(backend)).toEqual([])
+})
+
 test('a customer who has no time on that day can change the time instead of a refund', async ({
   backend,
   page,
@@ -260,9 +271,21 @@ test('a refund that was not filed is not shown as under review', async ({ backen
   await fileRefund(page)
   await held.arrived
   await page.clock.fastForward(6000)
-  await expect(page.getByText('您的订单正在审核中')).toBeVisible()
+  await expect(page.getByText('退款申请正在提交')).toBeVisible()
   held.release()
   await readToast(page, '这个订单不能退款')
+  await expect(page).toHaveURL(/\/refund\//)
+
+  const { arrived } = backend.postpone(FILE)
+  await fileRefund(page)
+  await arrived
+  await page.clock.runFor(6000)
+  await expect(page.getByText('退款申请正在提交')).toBeVisible()
+  const notFiled = page.getByText('退款申请没有提交成功')
+  await expect(async () => {
+    await page.clock.runFor(1000)
+    expect(await notFiled.isVisible()).toBe(true)
+  }).toPass({ intervals: [50] })
   await expect(page).toHaveURL(/\/refund\//)
 })
 
@@ -305,7 +328,12 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
 
   await follow(page, `/retailRefundList/${single.orderNo}`)
   await refundOf(1)
-  single.retailOrders![0].status = 'after_sale_closed' // on another phone
+  const [goods] = single.retailOrders!
+  goods.status = 'finished' // collected in the store
+  backend.failOnce(FILE_GOODS, { hangUp: true })
+  await namePayee(page, '提交退款')
+  await readToast(page, '网络异常，请切换网络后重试～')
+  goods.status = 'after_sale_closed' // refunded on another phone
   await namePayee(page, '提交退款')
   await readToast(page, '这个订单已经申请过退款了')
   await page.goBack()

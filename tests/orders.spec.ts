@@ -122,6 +122,12 @@ test('each unpaid order has a countdown; the customer cancels one and deletes it
     )
     .toEqual(['total', 'wait'])
 
+  // arrives after the cancellation, with the state before it
+  const late = backend.hold(`GET ${ORDER}/order_list`, ({ status }) => status === 'total')
+  await tap(page, '首页')
+  await tap(page, '订单')
+  await late.arrived
+
   // the first call asks about the cancellation, the second one loads the order
   let questions = 0
   backend.loseReply(`POST ${ORDER}/cancel`)
@@ -130,6 +136,7 @@ test('each unpaid order has a countdown; the customer cancels one and deletes it
   await tap(page, '确定')
   await readToast(page, '取消成功')
   await expect(card.locator('header')).toContainText('已关闭')
+  late.release()
 
   const otherCard = page.getByRole('article', { name: other.orderNo })
   await page.clock.fastForward('05:00')

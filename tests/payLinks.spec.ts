@@ -15,6 +15,16 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   await open(page, link)
   await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
   await expect(page.getByRole('checkbox', { name: '微信' })).toBeDisabled()
+  // a colleague pays the deposit, and the balance is the same amount
+  const order = backend.chain.groupOrders.find(({ code }) => code === 'group-deposit')!
+  const before = { ...order }
+  Object.assign(order, { payStatus: 'down_payment_pass', status: 'wait_shooting', balancePaymentMoney: 1900 })
+  await payButton(page).click()
+  await skipToast(page, '待付款项有变化，请确认后再支付')
+  await expect(payButton(page)).toHaveText(/￥1900\s*去支付尾款/)
+  Object.assign(order, before)
+  await page.reload()
+  await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
   await payButton(page).dblclick()
   await atCashier(page, '支付宝', '1900.00', '确认支付')
   await seeOrdersTab(page)
@@ -73,7 +83,7 @@ test('a link stays open without network, and notices that a colleague has paid',
   const { info } = backend.chain.payLinks.find(({ code }) => code === 'business')!
   info.pay_money = 4500
   await payButton(page).click()
-  await expect(page.getByRole('status')).toHaveText('金额有变化，请确认后再支付')
+  await expect(page.getByRole('status')).toHaveText('待付款项有变化，请确认后再支付')
   await expect(payButton(page)).toHaveText(/￥4500/)
 
   info.payment_link_status = 'gateway_checked'

@@ -88,6 +88,11 @@ test('exchanging a reward that does not exist, one that sells out, and one whose
   // the points are spent on another phone
   await page.goto('/#/member/welfare?id=509')
   await button(page, '纪念值兑换').click()
+  backend.failOnce(`POST ${WELFARE}/exchange`, { hangUp: true })
+  bookPoints(backend.chain.customers[0], -1, 'exchange')
+  await button(page, '兑换').click()
+  await readToast(page, '网络异常，请切换网络后重试～')
+  await button(page, '纪念值兑换').click()
   bookPoints(backend.chain.customers[0], -100, 'exchange')
   await button(page, '兑换').click()
   await expect(button(page, '纪念值不足')).toBeDisabled()
@@ -152,6 +157,16 @@ test('the address for a lottery prize is saved and shown again', async ({ backen
   ])
 
   await expect(page).not.toHaveURL(/address/)
+  // an earlier address does not mean that a new one has arrived
+  await page.goto('/#/address?type=luckDraw&id=77')
+  await page.getByLabel('收货人').fill('林小满')
+  await page.getByLabel('手机号').fill('13800000001')
+  await page.getByLabel('详细地址').fill('杭州市湖畔路 2 号')
+  await button(page, '确定').click()
+  backend.failOnce('POST /project_crm/mobile/immediatelyLotteryActivity/saveDeliveryInfo', { hangUp: true })
+  await answer(page, '确认')
+  await readToast(page, '网络异常，请切换网络后重试～')
+
   await page.goto('/#/address?type=luckDraw&id=77&isDetail=true')
-  await expect(page.getByLabel('详细地址')).toHaveValue('杭州市青禾路 1 号')
+  await expect(shown(page).getByLabel('详细地址')).toHaveValue('杭州市青禾路 1 号')
 })

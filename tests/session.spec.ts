@@ -6,6 +6,7 @@ import { asCustomer, expect, open, remember, test } from './fixtures'
 
 const ASK = 'GET /ab_test/isEnable'
 const SEND = 'POST /ab_test/isEnable'
+const DETAIL = 'GET /appointment_platform/user/user/detail'
 const SILENT_LOGIN = 'GET /user_auth/login/token'
 
 const customer = (page: Page) => page.locator('.page:not([inert])').getByTestId('customer')
@@ -136,7 +137,11 @@ test('after another customer has logged in, the page below is opened again for t
   await expect(page.getByLabel('Words')).toHaveValue('')
 })
 
-for (const how of ['at once', 'before the next call, when it has missed the event'])
+for (const how of [
+  'at once',
+  'before the next call, when it has missed the event',
+  'before the next call, also after a late reply',
+])
   test(`a tab follows another one that logs in somebody else, ${how}`, async ({ backend, context, page }) => {
     await asCustomer(context)
     backend.chain.sessions.set('his', 2)
@@ -149,14 +154,24 @@ for (const how of ['at once', 'before the next call, when it has missed the even
     }
     await open(page, '/privateDesk')
     await expect(customer(page)).toHaveText('林小满')
+    const late = how.includes('late') ? backend.hold(DETAIL) : undefined
+    if (late) await follow(page, '#/accountCancel/phone')
+    await late?.arrived
 
     const otherTab = await context.newPage()
     await open(otherTab, '/shootingRemind/1/any?x_stream_id=his')
     await expect.poll(() => stored(otherTab, 'STATE_SNAPSHOT')).toContain('陈大川')
+    if (late) {
+      await otherTab.close()
+      const reply = page.waitForResponse(/user\/detail/)
+      late.release()
+      await (await reply).finished()
+      await page.goBack()
+    }
     if (how !== 'at once') await tap(page, 'Send')
     await expect(page).toHaveTitle('首页')
     await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
-    for (const tab of [page, otherTab]) {
+    for (const tab of late ? [page] : [page, otherTab]) {
       await follow(tab, '#/desk')
       await expect(customer(tab)).toHaveText('陈大川')
     }
@@ -168,6 +183,29 @@ for (const how of ['at once', 'before the next call, when it has missed the even
     const notice = page.getByRole('dialog').filter({ hasText: '您已在其他页面退出登录' })
     await expect(notice).toHaveCount(1)
   })
+
+test('a coupon code that one customer has entered is not redeemed for the next one', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  backend.chain.sessions.set('his', 2)
+  await open(page, '/coupon')
+  await tap(page, '兑换优惠券')
+  await page.getByPlaceholder('输入兑换码').fill('GIFT40')
+  const coupons = backend.hold('GET /appointment_platform/user/coupon/preferential_cards')
+  await tap(page, '确认')
+  await coupons.arrived
+
+  await open(await context.newPage(), '/shootingRemind/1/any?x_stream_id=his')
+  await expect(page).toHaveTitle('首页')
+  coupons.release()
+  await page.getByRole('dialog').getByRole('button', { name: '确认' }).click()
+  await follow(page, '#/coupon')
+  await expect(page.getByRole('button', { name: '兑换优惠券' })).toBeVisible()
+  expect(backend.requests.filter(({ call }) => call.endsWith('bind_preferential_code'))).toEqual([])
+})
 
 test('a tab keeps its input when the same customer logs in again in another one', async ({
   backend,
@@ -227,7 +265,7 @@ test('a call refused during the silent login is repeated', async ({ backend, con
   await expect(page).not.toHaveTitle('登录注册')
 })
 
-for (const late of [SILENT_LOGIN, 'GET /appointment_platform/user/user/detail'])
+for (const late of [SILENT_LOGIN, DETAIL])
   test(`a late reply to ${late} does not undo a sign-out`, async ({ backend, context, page }) => {
     await asCustomer(context)
     await open(page, '/desk')

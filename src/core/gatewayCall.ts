@@ -4,7 +4,7 @@ import { gateways } from './gateways'
 import { CLIENT_PLATFORM } from './host'
 import type { HttpReply, Method, NoReply } from './http'
 import { monitor } from './monitor'
-import { noteReply } from './network'
+import { checkConnection } from './network'
 import { settings } from './settings'
 
 export interface Call {
@@ -25,7 +25,7 @@ const onBusinessGateway = (path: string) => /^\/?bsc-/.test(path)
 /** Sends a call with this login token. Resolves with the payload or an error. */
 export async function callGateway(call: Call, token: string): Promise<{ value: unknown } | ApiError> {
   const reply = await sendCall(call, token)
-  noteReply(typeof reply === 'object')
+  if (typeof reply !== 'object') void checkConnection()
   const payload = payloadOf(call, reply)
   if (!payload) return errorOf(call.path, reply)
   return call.keepNulls ? payload : { value: withoutNulls(payload.value) }

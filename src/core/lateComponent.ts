@@ -58,16 +58,17 @@ export function lateLayer<T extends Component>(load: Load<T>) {
   })
 }
 
-/** After a failure, loads again on the next use and when the network is back. */
+/** After a failure, loads again on the next use, and later by itself. */
 function lateCode<T>(load: Load<T>) {
   const code = shallowRef<T>()
   let loading: Promise<void> | undefined
+  let failures = 0
   const fetchCode = () =>
     (loading ??= load()
       .then(module => void (code.value = module.default))
       .catch(failure => {
         ignoreApiError(failure)
-        whenReconnected(fetchCode)
+        whenReconnected(fetchCode, ++failures)
       })
       .finally(() => (loading = undefined)))
   return { code, fetchCode }

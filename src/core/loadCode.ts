@@ -1,5 +1,5 @@
 import { ApiError } from './apiError'
-import { noteReply } from './network'
+import { checkConnection } from './network'
 
 // this file is already loaded
 const files = new Map([[import.meta.url, Promise.resolve()]])
@@ -14,7 +14,7 @@ function fetchFile(address: string) {
   const get = address.endsWith('.css') ? addStyles : cacheScript
   const fetched = Promise.race([get(address), timeOut()]).catch(() => {
     files.delete(address)
-    noteReply(false)
+    void checkConnection()
     throw new ApiError()
   })
   files.set(address, fetched)

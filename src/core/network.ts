@@ -10,50 +10,39 @@ export function getNetworkType(): 'wifi' | 'cellular' | 'unknown' {
   return ['cellular', '2g', '3g', '4g', '5g', '3G/2G'].includes(type ?? '') ? 'cellular' : 'unknown'
 }
 
-/** Run when a reply comes after a lost one, or when the network is back. */
-const afterReplyRetries = new Set<() => void>()
-/** Only run when the network is back. */
-const networkRetries = new Set<() => void>()
+/** The first pause between two tries, in ms. Each later one is longer. */
+const PAUSE = 3000
+const retries = new Set<() => void>()
 
 /**
- * Runs `retry` once when the network is back or the customer returns to the app, and, unless `afterReply` is
- * false, when another call gets a reply. Returns a function to cancel.
+ * Runs `retry` once when the network is back or the customer returns to the app. For work that has failed `times`
+ * times, it also runs after a pause that grows with them, since the fault can be at a single service. Returns a
+ * function to cancel.
  */
-export function whenReconnected(retry: () => void, { afterReply = true } = {}) {
-  const waiting = afterReply ? afterReplyRetries : networkRetries
-  waiting.add(retry)
-  return () => void waiting.delete(retry)
+export function whenReconnected(retry: () => void, times = 0) {
+  const timer = times ? setTimeout(run, PAUSE * times) : undefined
+  function cancel() {
+    clearTimeout(timer)
+    retries.delete(run)
+  }
+  function run() {
+    cancel()
+    retry()
+  }
+  retries.add(run)
+  return cancel
 }
 
-function run(waiting: Set<() => void>) {
-  const due = [...waiting]
-  waiting.clear()
-  due.forEach(retry => retry())
-}
+const runRetries = () => [...retries].forEach(run => run())
 
-function runRetries() {
-  run(afterReplyRetries)
-  run(networkRetries)
-}
-
-let isOffline = false
-
-/** Called after each request, because `navigator.onLine` stays true on phones without reception. */
-export function noteReply(gotReply: boolean) {
-  if (gotReply && isOffline) run(afterReplyRetries)
-  isOffline = !gotReply
-  if (isOffline) void checkUntilReachable()
-}
-
-/** The first pause between two checks of the connection, in ms. Each later one is longer. */
-const PAUSE = 3000
 let isChecking = false
 
 /**
- * Calls the back end until it answers, because phones do not always report that they are online again. If only
- * a single call was lost, the first check succeeds.
+ * Called after each lost reply. Calls the back end until it answers, because phones do not always report that they
+ * are online again, and `navigator.onLine` stays true without reception. If only a single call was lost, the first
+ * check succeeds.
  */
-async function checkUntilReachable() {
+export async function checkConnection() {
   if (isChecking) return
   isChecking = true
   let pauses = 0

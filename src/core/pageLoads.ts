@@ -19,15 +19,12 @@ export function registerLoad(retryIfFailed: () => unknown): LivingPage | undefin
 /** Repeats all failed loads of a page. */
 export const retryPage = (page: LivingPage) => retries.get(page)?.forEach(retryIfFailed => retryIfFailed())
 
-/**
- * Repeats a load that got no answer when the network is back and its page is visible. It does not retry after
- * a reply to another call, since the fault can be at the back end.
- */
+/** Repeats a load that got no answer when the network is back and its page is visible. */
 export function retryWhenReconnected(failure: unknown, retryIfFailed: () => unknown, page?: LivingPage) {
   if (!gotNoReply(failure)) return
   const retry = async () => {
     if (page) await untilBackOn(page)
     retryIfFailed()
   }
-  whenReconnected(retry, { afterReply: false })
+  whenReconnected(retry)
 }

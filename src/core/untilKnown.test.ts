@@ -10,12 +10,12 @@ const rejects = (failure: Error) => () => Promise.reject<never>(failure)
 
 it('checks whether a change was made only if its reply is lost', async () => {
   const hasArrived = vi.fn(async () => true)
-  await expect(untilKnown(async () => 'done', hasArrived)).resolves.toBe('done')
-  await expect(untilKnown(rejects(REFUSAL), hasArrived)).rejects.toBe(REFUSAL)
+  await expect(untilKnown('cart', async () => 'done', hasArrived)).resolves.toBe('done')
+  await expect(untilKnown('cart', rejects(REFUSAL), hasArrived)).rejects.toBe(REFUSAL)
   expect(hasArrived).not.toHaveBeenCalled()
 
-  await expect(untilKnown(rejects(NO_REPLY), hasArrived)).resolves.toBeUndefined()
-  await expect(untilKnown(rejects(NO_REPLY), async () => false)).rejects.toBe(NO_REPLY)
+  await expect(untilKnown('cart', rejects(NO_REPLY), hasArrived)).resolves.toBeUndefined()
+  await expect(untilKnown('cart', rejects(NO_REPLY), async () => false)).rejects.toBe(NO_REPLY)
 })
 
 it('repeats the check when the network is back, but never the change', async () => {
@@ -25,7 +25,7 @@ it('repeats the check when the network is back, but never the change', async () 
     .mockRejectedValueOnce(NO_REPLY)
     .mockRejectedValueOnce(NO_REPLY)
     .mockResolvedValue(true)
-  const outcome = untilKnown(change, hasArrived)
+  const outcome = untilKnown('cart', change, hasArrived)
   for (const questions of [1, 2]) {
     await vi.waitFor(() => expect(hasArrived).toHaveBeenCalledTimes(questions))
     expect(overlayText()).toBe('正在确认结果')
@@ -40,7 +40,7 @@ it('shows no message for a check without an answer, but that of a refused one', 
   notices.toast = null
   const check = vi.fn(() => get<boolean>('/order'))
   vi.stubGlobal('fetch', () => Promise.reject(new TypeError('offline')))
-  const outcome = untilKnown(rejects(NO_REPLY), check)
+  const outcome = untilKnown('cart', rejects(NO_REPLY), check)
   await vi.waitFor(() => expect(check).toHaveBeenCalled())
   await expect(check.mock.results[0].value).rejects.toThrow()
   expect(notices.toast).toBeNull()
@@ -71,7 +71,7 @@ describe('a change that is made late', () => {
   ])('is not reported as failed: after $madeAt s it has $outcome', async ({ madeAt, outcome }) => {
     const { change, hasArrived } = lateChange(madeAt, [])
     let told = ''
-    void untilKnown(change, hasArrived).then(
+    void untilKnown('cart', change, hasArrived).then(
       () => (told = 'made'),
       () => (told = 'failed'),
     )
@@ -79,13 +79,26 @@ describe('a change that is made late', () => {
     expect(told).toBe(outcome)
   })
 
-  it('cannot overwrite a later choice', async () => {
+  it('is asked about again when nothing tells that the network is back', async () => {
+    const hasArrived = vi.fn().mockRejectedValueOnce(NO_REPLY).mockRejectedValueOnce(NO_REPLY)
+    void untilKnown('cart', rejects(NO_REPLY), hasArrived.mockResolvedValue(true))
+    await vi.advanceTimersByTimeAsync(10_000)
+    expect(hasArrived).toHaveBeenCalledTimes(3)
+  })
+
+  it.each(['at once', 'after a restart'])('cannot overwrite a later choice that follows %s', async when => {
     const made: string[] = []
+    const make = (name: string) => async () => void made.push(name)
     const { change, hasArrived } = lateChange(25, made, 'first')
-    void untilKnown(change, hasArrived)
-    const second = untilKnown(async () => void made.push('second'), hasArrived)
-    await vi.advanceTimersByTimeAsync(31_000)
-    await second
-    expect(made).toEqual(['first', 'second'])
+    void untilKnown('cart', change, hasArrived)
+    await vi.advanceTimersByTimeAsync(1000)
+
+    if (when === 'after a restart') vi.resetModules()
+    const app = await import('./untilKnown')
+    void app.untilKnown('cart', make('second'), hasArrived)
+    void app.untilKnown('cart', make('third'), hasArrived)
+    void app.untilKnown('account', make('name'), hasArrived)
+    await vi.advanceTimersByTimeAsync(60_000)
+    expect(made).toEqual(['name', 'first', 'second', 'third'])
   })
 })

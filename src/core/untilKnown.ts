@@ -8,6 +8,7 @@ import { silently } from './request'
 import { session } from './session'
 import { tellFailure } from './tellFailure'
 import { phoneClock } from './time'
+import { type Subject, takeTurn } from './turns'
 
 /** Between two checks, in ms. */
 const PAUSE = 5000
@@ -18,41 +19,36 @@ const PAUSE = 5000
 const PATIENCE = 3
 const CHECKING = '正在确认结果'
 
-/** Settles when the back end can no longer make any of the earlier changes. */
-let earlierChanges: Promise<unknown> = Promise.resolve()
-
-/** For a question whose answer an earlier change can still alter. */
-export const afterEarlierChanges = () => earlierChanges
-
 /**
  * Makes a change and waits until its result is known. If the reply is lost, `hasArrived` is called until the
  * change was made, or can no longer be made. So a page only offers a retry when nothing has changed.
  * Resolves with undefined if the change was made but its reply was lost.
  *
- * Changes wait for each other, so that a slow one cannot overwrite the customer's later choice. So `change` must
- * not call this function itself.
+ * Changes of the same subject wait for each other, so that a slow one cannot overwrite the customer's later choice.
+ * So `change` must not call this function itself.
  */
-export function untilKnown<T>(
+export async function untilKnown<T>(
+  subject: Subject,
   change: () => Promise<T>,
   hasArrived: () => Promise<boolean>,
 ): Promise<T | undefined> {
   const page = topPage()
   const hasLoggedOut = session.watchEnd()
-  const outcome = withLoading(CHECKING, () => earlierChanges, page).then(() => {
+  const endTurn = await withLoading(CHECKING, () => takeTurn(subject, PATIENCE * TIMEOUT), page)
+  try {
     if (hasLoggedOut()) throw new Outdated()
-    return make(change, () => untilAnswered(hasArrived, hasLoggedOut, page), page)
-  })
-  const isTooLate = earlierChanges.then(() => delay(PATIENCE * TIMEOUT))
-  earlierChanges = Promise.race([outcome.catch(() => {}), isTooLate])
-  return outcome
+    return await make(change, () => untilAnswered(hasArrived, hasLoggedOut), page)
+  } finally {
+    endTurn()
+  }
 }
 
 /**
  * For a change that can only be made once. A refusal counts as success if it has been made already, for example on
  * another phone.
  */
-export const makeOnce = (change: () => Promise<unknown>, isMade: () => Promise<boolean>) =>
-  untilKnown(change, isMade).catch(async failure => {
+export const makeOnce = (subject: Subject, change: () => Promise<unknown>, isMade: () => Promise<boolean>) =>
+  untilKnown(subject, change, isMade).catch(async failure => {
     if (!isRefusal(failure) || !(await isMade())) throw failure
   })
 
@@ -81,30 +77,14 @@ async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boole
 }
 
 /** Repeats the check until the back end has answered it. */
-async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => boolean, page?: LivingPage) {
-  while (!hasLoggedOut()) {
+async function untilAnswered(check: () => Promise<boolean>, hasLoggedOut: () => boolean) {
+  for (let tries = 1; !hasLoggedOut(); tries++) {
     try {
       return await silently(check)
     } catch (failure) {
       if (!gotNoReply(failure)) tellFailure(failure)
-      await untilNextCheck(page)
+      await new Promise<void>(resolve => whenReconnected(resolve, tries))
     }
   }
   throw new Outdated()
-}
-
-/**
- * Resolves when the network or the customer is back. On the visible page, it also resolves after a pause,
- * since phones do not always report that they are online again.
- */
-function untilNextCheck(page?: LivingPage) {
-  return new Promise<void>(resolve => {
-    const cancel = whenReconnected(end)
-    const timer = page && isOnScreen(page) ? setTimeout(end, PAUSE) : undefined
-    function end() {
-      cancel()
-      clearTimeout(timer)
-      resolve()
-    }
-  })
 }

@@ -91,7 +91,7 @@ export const useCart = defineStore('shopCart', {
         await this.getShopCartTotalCount()
         return this.totalShopCartCount > before
       }
-      const added = (await untilKnown(add, hasArrived)) ?? true
+      const added = (await untilKnown('cart', add, hasArrived)) ?? true
       if (added) {
         this.addBrand = params.brand
         void loadAnew(() => this.checkAdded(params))
@@ -140,7 +140,7 @@ export const useCart = defineStore('shopCart', {
       const hasArrived = async () => !(await getShopCartNumByBrandModule({ cityId, brands })).length
       try {
         // a late one would also delete what is added after it
-        await untilKnown(clear, hasArrived)
+        await untilKnown('cart', clear, hasArrived)
         this.setCheckList(this.checkedIds, false)
       } finally {
         await loadAnew(this.getShopCartTotalCount)

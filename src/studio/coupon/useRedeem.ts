@@ -1,6 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
+import { unlessLeft } from '@/core/navigation/presence'
 import { toast, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { tellFailure } from '@/core/tellFailure'
@@ -31,12 +32,12 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
   async function bind(code: string) {
     const coupons = useCoupons()
     // if the answer was lost, a new coupon in the wallet shows that it worked
-    await coupons.getAllCoupon()
+    await unlessLeft(coupons.getAllCoupon())
     const before = coupons.records.map(({ id }) => id)
     const arrived = () => coupons.records.find(({ id }) => !before.includes(id))
     const hasArrived = () => coupons.getAllCoupon().then(() => !!arrived())
 
-    const reply = await untilKnown(() => bindPreferentialCode(code), hasArrived)
+    const reply = await untilKnown('coupons', () => bindPreferentialCode(code), hasArrived)
     await loadAnew(() => Promise.all([coupons.getAllCoupon(), countAsRead()]))
     return reply ?? { coupon: arrived(), couponMsg: '兑换成功', isGiftCoupons: false, couponImg: '' }
   }

@@ -69,7 +69,7 @@ export const useGiftCards = defineStore('giftCard', {
      */
     async changeWallet<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>) {
       try {
-        const reply = await untilKnown(change, hasArrived)
+        const reply = await untilKnown('giftCards', change, hasArrived)
         await loadAnew(this.loadWallet)
         return reply
       } catch (failure) {

@@ -2,6 +2,7 @@ import { once } from 'es-toolkit'
 import { computed, effectScope, ref, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
+import { silently } from '@/core/request'
 import { session } from '@/core/session'
 import { useLoad } from '@/core/useLoad'
 import { userData } from '@/core/userData'
@@ -66,9 +67,10 @@ function homeContent() {
     for (const part of [content, articles, hotProducts, order])
       if (part.status === 'failed') void part.reload()
   }
+  let failures = 0
   watch(
-    () => [content, articles, hotProducts].some(({ status }) => status === 'failed'),
-    hasFailed => hasFailed && whenReconnected(retry),
+    () => [content, articles, hotProducts].some(({ status, refusal }) => status === 'failed' && !refusal),
+    isLost => isLost && whenReconnected(() => silently(retry), ++failures),
   )
 
   watch(

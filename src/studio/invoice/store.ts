@@ -76,7 +76,7 @@ export const useInvoices = defineStore('invoice', {
         return list.some(invoice => orderNums.includes(invoice.orderNum) && blocksNewInvoice(invoice))
       }
       try {
-        await untilKnown(() => createInvoiceApi(toRequest(form, orderNums, money)), hasArrived)
+        await untilKnown('invoices', () => createInvoiceApi(toRequest(form, orderNums, money)), hasArrived)
       } finally {
         // also after a refusal: an order may have been refunded meanwhile
         this.reloadData = true
@@ -111,13 +111,13 @@ export const useInvoices = defineStore('invoice', {
     },
     async editInvoiceTitle(title: InvoiceTitleData) {
       const hasArrived = async () => (await getInvoiceTitleListApi()).some(saved => isEqual(saved, title))
-      await untilKnown(() => updateNewInvoiceTitleApi(title), hasArrived)
+      await untilKnown('invoices', () => updateNewInvoiceTitleApi(title), hasArrived)
       await loadAnew(this.getInvoiceTitleListData)
     },
     async deleteInvoiceTitle(id: number) {
       const hasArrived = async () =>
         (await getInvoiceTitleListApi()).every(({ invoiceTitleId }) => invoiceTitleId !== id)
-      await untilKnown(() => deleteInvoiceTitleApi(id), hasArrived)
+      await untilKnown('invoices', () => deleteInvoiceTitleApi(id), hasArrived)
       await loadAnew(this.getInvoiceTitleListData)
     },
   },

@@ -9,6 +9,7 @@ import type { Params, RouteName } from '@/core/navigation/table'
 import { expectWechatReturn } from '@/core/navigation/wechatReturn'
 import { whenReconnected } from '@/core/network'
 import { toast, withLoading } from '@/core/notices'
+import { silently } from '@/core/request'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
 import { forgetEverything } from '@/core/snapshot'
@@ -17,13 +18,14 @@ import { useUser } from '../user/store'
 import { useAuth } from './store'
 
 let running: Promise<boolean> | undefined
+let failures = 0
 
 /** Waits for a silent login, if one is running. */
 export const runningLogin = () => running?.catch(ignoreApiError)
 
 /**
  * Logs in with stored tokens. Simultaneous callers share one attempt. False when there is no valid token.
- * Rejects when no answer came, and tries again when the network is back.
+ * Rejects when no answer came, and tries again later.
  */
 export const silentLogin = () =>
   (running ??= session.renew(tryStoredTokens()).finally(() => (running = undefined)))
@@ -41,7 +43,7 @@ async function tryStoredTokens() {
   } catch (failure) {
     if (!(failure instanceof Outdated)) {
       user.isUnanswered = true
-      whenReconnected(() => void silentLogin().catch(ignoreApiError))
+      whenReconnected(() => void silently(silentLogin).catch(ignoreApiError), ++failures)
     }
     throw failure
   }

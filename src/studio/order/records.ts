@@ -13,9 +13,6 @@ export type Order = ReturnType<typeof handleOrderData>
 /** Orders by number. */
 export type OrderMap = Record<string, Order>
 
-export const orderListToOrderMap = (orders: Order[]): OrderMap =>
-  Object.fromEntries(orders.map(order => [order.num, order]))
-
 /** Refunded, or being refunded. */
 export const isRefunded = ({ state }: Order) => state === 'refunding' || state === 'closed_by_refund'
 

@@ -1,5 +1,8 @@
 import { defineStore } from 'pinia'
-import { ignoreApiError } from '@/core/apiError'
+import { gotNoReply, ignoreApiError } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
+import { presence } from '@/core/navigation/presence'
+import { toast } from '@/core/notices'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
 import { useCoupons } from '../coupon/store'
@@ -18,11 +21,16 @@ import {
 import { withBooking } from './lookPhoto'
 import { queryLookPhotoAppointment, setLookPhotoAppointment, type ViewingChoice } from './lookPhotoApi'
 import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
-import { isRefunded, orderListToOrderMap, type Order, type OrderMap } from './records'
+import { isRefunded, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
 /** Storage key: checkout saves an unfinished creation here. */
 export const PENDING_ORDERS = 'pendingOrders'
+
+/** Numbers the requests for orders. */
+let lastRequest = 0
+/** The request that each order comes from. */
+const sources = new Map<string, number>()
 
 export const useOrders = defineStore('order', {
   state: () => ({
@@ -35,6 +43,8 @@ export const useOrders = defineStore('order', {
     refundOption: [] as RefundReason[],
     /** A refund that still needs an account. */
     refundChooseInfo: null as RefundRequest | null,
+    /** The number of the order whose refund has no answer yet. */
+    filingRefund: '',
     /** The number of the order with the last filed refund. */
     filedRefund: '',
     /** Styles of professional portraits, by kind. */
@@ -49,6 +59,7 @@ export const useOrders = defineStore('order', {
     'retailTakeInfo',
     'refundOption',
     'refundChooseInfo',
+    'filingRefund',
     'filedRefund',
     'workplaceConfigType',
     'askList',
@@ -63,9 +74,19 @@ export const useOrders = defineStore('order', {
   },
 
   actions: {
+    /** Keeps what is newer than the order that is shown: a late reply must not undo a change. */
+    update(orders: Order[], request = ++lastRequest) {
+      for (const order of orders) {
+        if (request < (sources.get(order.num) ?? 0)) continue
+        sources.set(order.num, request)
+        this.orderMap[order.num] = order
+      }
+    },
+
     async getOrderDetail(params: { orderNum: string }) {
+      const request = ++lastRequest
       const order = await getOrderDetailApi(params)
-      this.orderMap[order.num] = order
+      this.update([order], request)
       return order
     },
 
@@ -79,7 +100,7 @@ export const useOrders = defineStore('order', {
       }
       const move = () => modifyShootReserveApi(change).then(Boolean)
       try {
-        return (await untilKnown(move, hasArrived)) ?? true
+        return (await untilKnown(`order-${orderNum}`, move, hasArrived)) ?? true
       } catch (failure) {
         ignoreApiError(failure)
         return false
@@ -99,15 +120,20 @@ export const useOrders = defineStore('order', {
         const { appointmentInfo: booked } = await this.getLookPhotoOrderInfo(orderNum)
         return booked?.storeId === storeId && appointmentTime.startsWith(booked.startTime)
       }
-      const appointmentInfo = await untilKnown(() => setLookPhotoAppointment(choice), hasArrived)
+      const appointmentInfo = await untilKnown(
+        `order-${orderNum}`,
+        () => setLookPhotoAppointment(choice),
+        hasArrived,
+      )
       const order = this.getOrderByOrderNum(orderNum)
       if (order && appointmentInfo)
         order.lookPhotoAppointment = withBooking(order.lookPhotoAppointment, appointmentInfo)
     },
 
     async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize' | 'module'>) {
+      const request = ++lastRequest
       const page = await getOrderListApi({ ...query, cityId: useCity().currentCityInfo()?.code })
-      Object.assign(this.orderMap, orderListToOrderMap(page.list))
+      this.update(page.list, request)
       return page
     },
 
@@ -144,7 +170,8 @@ export const useOrders = defineStore('order', {
     },
     /**
      * True when the refund was accepted. Reloads the coupons, since the order's coupon is returned.
-     * `onNoAnswer` runs when the connection broke before the answer.
+     * `onNoAnswer` runs when the connection broke before the answer. Customers who have left the page are told when
+     * the refund was not filed.
      */
     async newRefund(request: RefundRequest, onNoAnswer?: () => void) {
       const { orderNum } = request
@@ -152,12 +179,22 @@ export const useOrders = defineStore('order', {
         onNoAnswer?.()
         return isRefunded(await this.getOrderDetail({ orderNum }))
       }
-      if ((await untilKnown(() => createRefundApi(request), hasArrived)) === false) return false
-      this.filedRefund = orderNum
+      const isHere = presence()
+      this.filingRefund = orderNum
+      try {
+        if ((await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) === false)
+          return false
+        this.filedRefund = orderNum
+      } catch (failure) {
+        if (gotNoReply(failure) && !isHere()) toast('退款申请没有提交成功，请重新申请')
+        throw failure
+      } finally {
+        this.filingRefund = ''
+      }
       const order = this.orderMap[orderNum]
-      if (order) this.orderMap[orderNum] = { ...order, allowRefund: 0, allowRefundMoney: 0 }
-      this.getOrderDetail({ orderNum }).catch(ignoreApiError)
-      useCoupons().getAllCoupon().catch(ignoreApiError)
+      if (order) this.update([{ ...order, allowRefund: 0, allowRefundMoney: 0 }])
+      void loadAnew(() => this.getOrderDetail({ orderNum }))
+      void loadAnew(useCoupons().getAllCoupon)
       return true
     },
 

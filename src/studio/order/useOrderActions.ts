@@ -1,4 +1,5 @@
 import { ignoreApiError, isRefusal } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
@@ -50,8 +51,8 @@ export function useOrderActions() {
 
   /** Applies the `known` changes at once, in case the reload of the order fails. */
   async function afterCancelling(order: Order, known: Partial<Order>) {
-    if (orders.orderMap[order.num]) orders.orderMap[order.num] = { ...order, ...known }
-    await orders.getOrderDetail({ orderNum: order.num }).catch(ignoreApiError)
+    if (orders.orderMap[order.num]) orders.update([{ ...order, ...known }])
+    await loadAnew(() => orders.getOrderDetail({ orderNum: order.num }))
     toast('取消成功')
     return 'changed' as const
   }
@@ -75,8 +76,8 @@ export function useOrderActions() {
           const { state } = await orders.getOrderDetail({ orderNum: order.num })
           return state === 'canceled'
         }
-        await untilKnown(() => cancelOrderApi(order.num), hasArrived)
-        useCoupons().getAllCoupon().catch(ignoreApiError)
+        await untilKnown(`order-${order.num}`, () => cancelOrderApi(order.num), hasArrived)
+        void loadAnew(useCoupons().getAllCoupon)
         return afterCancelling(order, { state: 'canceled' })
       })
     }),
@@ -90,7 +91,7 @@ export function useOrderActions() {
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
         const remove = () => deleteOrderApi(orderNum).then(Boolean)
-        if ((await untilKnown(remove, () => isDeleted(orderNum))) === false) return
+        if ((await untilKnown(`order-${orderNum}`, remove, () => isDeleted(orderNum))) === false) return
         delete orders.orderMap[orderNum]
         toast('删除成功')
         return 'removed'
@@ -115,7 +116,7 @@ export function useOrderActions() {
         const orderNum = order.num
         const hasArrived = async () => !(await orders.getLookPhotoOrderInfo(orderNum)).appointmentInfo
         const cancel = () => cancelLookPhotoAppointment({ orderNum }).then(Boolean)
-        if ((await untilKnown(cancel, hasArrived)) === false) return
+        if ((await untilKnown(`order-${orderNum}`, cancel, hasArrived)) === false) return
         return afterCancelling(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,
           lookPhotoAppointment: withBooking(order.lookPhotoAppointment),

@@ -19,6 +19,7 @@ export async function settleZero(orders: PayOrder[]) {
   const [free, due] = partition(orders, isFree)
   if (free.length)
     await untilKnown(
+      `order-${free[0].orderNum}`,
       () => zeroPayApi(free),
       () => areSettled(free),
     )

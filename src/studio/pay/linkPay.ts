@@ -34,6 +34,7 @@ export async function payOrder({ type, payCode, ...request }: PayRequest): Promi
 /** Codes that are closed late would take the new one with them. So without an answer, there is no new one. */
 const closeEarlierCodes = (orders: PayOrder[]) =>
   untilKnown(
+    `order-${orders[0].orderNum}`,
     () => closePayOrdersApi(orders),
     async () => false,
   )

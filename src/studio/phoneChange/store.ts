@@ -52,7 +52,7 @@ export const usePhoneChange = defineStore('phoneChange', {
       await unlessLeft(checkPhoneCode(code, newPhone))
       const oldPhone = user.base.phone ?? ''
       const hasArrived = async () => (await user.getUserInfo()).phone === newPhone
-      await untilKnown(() => changePhone({ code, newPhone, oldPhone, type }), hasArrived)
+      await untilKnown('account', () => changePhone({ code, newPhone, oldPhone, type }), hasArrived)
       this.$patch({ rebindType: undefined, rebindNewPhone: newPhone })
       user.merge({ base: { phone: newPhone }, member: {} })
     },

@@ -90,7 +90,7 @@ function createSelection(orderNum: string) {
     const photographicPoseList = toSaved(withLatest(selection.value, saved.value, latest))
     if (!photographicPoseList.length && !toSaved(latest).length) return
     const hasArrived = async () => isSame(await getShootingActionApi(orderId), photographicPoseList)
-    await untilKnown(() => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
+    await untilKnown('answers', () => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
     selection.value = saved.value = photographicPoseList
   }
 

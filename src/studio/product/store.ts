@@ -195,9 +195,7 @@ export const useProducts = defineStore('product', {
         getProductRecommendForYouApi(),
       ]).catch(failure => {
         ignoreApiError(failure)
-        // wait for the network: a reply to one of the other two calls must not start a retry
-        if (gotNoReply(failure))
-          whenReconnected(() => void this.getProductSearchData(), { afterReply: false })
+        if (gotNoReply(failure)) whenReconnected(() => void this.getProductSearchData())
       })
       if (!isSameCity()) return this.getProductSearchData()
       const [words = [], defaultWord, recommended] = replies ?? []

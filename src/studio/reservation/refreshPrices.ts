@@ -25,5 +25,5 @@ export async function refreshPrices() {
   }
   const skus = await getShopCartSkusApi({ brand, cityId, skuIds: products.map(({ productId }) => productId) })
   reservation.reserveNodeMap = { ...reservation.reserveNodeMap, ...priceNodes(skus, 'area') }
-  reservation.priceAdjustMap = { ...priceAdjustMap, ...priceRows(skus) }
+  reservation.priceAdjustMap = { ...reservation.priceAdjustMap, ...priceRows(skus) }
 }

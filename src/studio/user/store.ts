@@ -74,8 +74,9 @@ export const useUser = defineStore('user', {
       const isOver = session.watchEnd()
       const tokenBefore = getToken()
       const user = await fetchUserInfo({ token })
-      // overtaken by a sign-out or another login
-      if (token && (isOver() || getToken() !== tokenBefore)) throw new Outdated()
+      // overtaken by a sign-out or another login, perhaps in another tab
+      const isOvertaken = token ? isOver() || getToken() !== tokenBefore : userData.isReplaced()
+      if (isOvertaken) throw new Outdated()
 
       const isOther = (id?: number) => !!id && id !== user.base.id
       if (isOther(this.base.id)) this.forgetCustomer()

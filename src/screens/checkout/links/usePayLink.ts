@@ -33,13 +33,15 @@ interface PayLinkPage<T> {
   /** Only 'due' can be paid. Other stages than that and 'closed' open a result page. */
   stageOf: (data: T) => 'due' | 'closed' | keyof typeof RESULTS
   amountOf: (data: T) => number
+  /** What the amount is for, when an order is paid in parts. */
+  partOf?: (data: T) => string | undefined
   pay: (data: T, type: PayMethod) => Promise<PayOutcome>
   /** For links with an order number: signs in at WeChat once, and shows no toast on success. */
   byOrder?: boolean
 }
 
 /** The shared logic of all payment links. Viewing needs no login, paying does. */
-export function usePayLink<T>({ code, load, stageOf, amountOf, pay, byOrder }: PayLinkPage<T>) {
+export function usePayLink<T>({ code, load, stageOf, amountOf, partOf, pay, byOrder }: PayLinkPage<T>) {
   const user = useUser()
   const hasWechat = computed(() => inWechat && !!user.base.openId)
   const method = ref<PayMethod>()
@@ -97,7 +99,8 @@ export function usePayLink<T>({ code, load, stageOf, amountOf, pay, byOrder }: P
     const { data, status } = link
     // the customer has read why
     if (!data || status === 'failed' || stageOf(data) !== 'due' || !isHere()) return
-    if (amountOf(data) !== amountOf(before)) return toast('金额有变化，请确认后再支付')
+    if (amountOf(data) !== amountOf(before) || partOf?.(data) !== partOf?.(before))
+      return toast('待付款项有变化，请确认后再支付')
 
     isPaying.value = true
     try {

@@ -3,6 +3,7 @@ import { computed, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
 import { ORDER_PLATFORM } from '@/core/host'
+import { loadAnew } from '@/core/loadAnew'
 import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
 import { text, useParams } from '@/core/navigation/params'
@@ -11,6 +12,7 @@ import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { updateNow } from '@/core/time'
+import { afterChanges } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { useLoad } from '@/core/useLoad'
@@ -46,11 +48,6 @@ const WASTE_WARNING =
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
 const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
 
-/**
- * The running request that creates orders, perhaps from a checkout page that the customer has left. Until it
- * ends, the list of orders does not tell whether they exist.
- */
-let creating: Promise<unknown> | undefined
 /** The reload of discounts and prices after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
@@ -77,7 +74,9 @@ export function useCheckout() {
   }
 
   async function load(): Promise<Bill | undefined> {
-    await withLoading('正在确认上一个订单', () => Promise.allSettled([creating]))
+    // Perhaps from a checkout that the customer has left or restarted. Until it ends, the list of orders does not
+    // tell whether they exist.
+    await withLoading('正在确认上一个订单', () => afterChanges('newOrders'))
     await Promise.allSettled([refreshing])
     const pending = (await linkLogin()) && pendingOrders.read()
     if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
@@ -192,7 +191,7 @@ export function useCheckout() {
     const create = () => createOrderApi(creation)
     let created
     try {
-      created = await (creating = untilKnown(create, () => wereCreated(pending)))
+      created = await untilKnown('newOrders', create, () => wereCreated(pending))
     } catch (failure) {
       return fail(failure as Error, creation.orders, isHere)
     }
@@ -229,7 +228,7 @@ export function useCheckout() {
     pendingOrders.remove()
     reservation.reopen(bookings)
     // so that a refused coupon or price is not offered again
-    useCoupons().getAllCoupon().catch(ignoreApiError)
+    void loadAnew(useCoupons().getAllCoupon)
     refreshing = Promise.all([refreshDiscounts(), refreshPrices()]).catch(ignoreApiError)
   }
 
@@ -244,13 +243,15 @@ export function useCheckout() {
 
   /** Discounts may have changed since the booking was made. */
   async function refreshDiscounts() {
-    const { discountStoreId, mode } = reservation
+    const { discountStoreId } = reservation
     const discounts = useDiscountRules()
     await Promise.all([
       discounts.getCityDiscountRules(useCity().currentCity().code),
       discountStoreId && discounts.getProdDiscountRule(discountStoreId),
     ])
-    if (mode.from !== 'staff') reservation.discountRules = discounts.getDiscountRule(discountStoreId)
+    // the customer can have begun another booking meanwhile
+    if (reservation.mode.from !== 'staff')
+      reservation.discountRules = discounts.getDiscountRule(reservation.discountStoreId)
   }
 
   /** If the customer has left, the next checkout opens the orders. */

@@ -30,7 +30,7 @@ async function publishOnce(form: PublishForm) {
     )
     return !!found
   }
-  return (await untilKnown(() => publishContentApi(toPostBody(form)), hasArrived)) ?? found!
+  return (await untilKnown('posts', () => publishContentApi(toPostBody(form)), hasArrived)) ?? found!
 }
 
 /** Publishes a post: checks the form, asks for consent, and sends it. */
@@ -66,7 +66,7 @@ export function usePublishing(from_page_name: string) {
     const isHere = presence()
     const send = () => updateContentApi({ ...toPostBody(form), contentId })
     const hasArrived = async () => !hasChanges(form, toEditForm(contentId, await getContentDetail(contentId)))
-    await withLoading('加载中', () => untilKnown(send, hasArrived))
+    await withLoading('加载中', () => untilKnown('posts', send, hasArrived))
     const [{ host, path }] = form.imgList
     // a changed post is reviewed again, which removes both labels
     community.noteChange({

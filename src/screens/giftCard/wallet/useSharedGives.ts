@@ -12,8 +12,10 @@ export function useSharedGives() {
 
   async function confirmGive(id: number) {
     const card = giftCards.allCardList.find(own => own.id === id)
+    // the wallet is being loaded again
+    if (!card) return
     // the confirmation had arrived after all
-    if (card?.status !== 'buy') return giftCards.saveSharedGive(id, undefined)
+    if (card.status !== 'buy') return giftCards.saveSharedGive(id, undefined)
     // given and taken back, perhaps on another phone: the page to give the card asks the customer
     if (card.giveStatus === 'canceled') return
     try {

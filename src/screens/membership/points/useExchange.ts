@@ -9,16 +9,20 @@ import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { confirm, toastThen } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
-import { now } from '@/core/time'
+import { SECOND } from '@/core/storage'
+import { beijingMoment, now } from '@/core/time'
 import { untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
 import { useAuth } from '@/studio/login/store'
 import { useUser } from '@/studio/user/store'
-import { fetchWelfareDetail, getWelfare } from '@/studio/welfare/api'
+import { fetchWelfareDetail, getExchangedList, getWelfare } from '@/studio/welfare/api'
 import { exchangeButton, type RewardRequest } from '@/studio/welfare/buttons'
 import { exchangeProof } from '@/studio/welfare/proof'
 import { subscribeRestock } from '@/studio/welfare/restock'
 import { EXCHANGE_REFUSALS } from './texts'
+
+/** The difference between the app's clock and that of the back end, in ms, is smaller. */
+const CLOCK_TOLERANCE = 10 * SECOND
 
 /** A reward, and its exchange or the subscription for new stock. */
 export function useExchange(id: number) {
@@ -37,11 +41,17 @@ export function useExchange(id: number) {
 
   async function exchange() {
     const isHere = presence()
-    const before = user.member.totalIntegral ?? 0
-    const isPaid = () => auth.getUserInfo().then(() => (user.member.totalIntegral ?? 0) < before)
+    const startedAt = now()
+    const hasArrived = async () => {
+      const { list } = await getExchangedList({ status: 'unused', page: 1, pageSize: 50 })
+      return list.some(
+        ({ welfareId, exchangeTime }) =>
+          welfareId === id && beijingMoment(exchangeTime) > startedAt - CLOCK_TOLERANCE,
+      )
+    }
     try {
       const token = exchangeProof(settings.exchangeProofKey, now(), user.base.id!)
-      await untilKnown(() => getWelfare({ welfareId: id, token }), isPaid)
+      await untilKnown('points', () => getWelfare({ welfareId: id, token }), hasArrived)
     } catch (failure) {
       if (!isRefusal(failure)) throw failure
       // the points can have been spent on another phone

@@ -1,4 +1,4 @@
-import { computed, ref, watch } from 'vue'
+import { computed, watch } from 'vue'
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { presence, unlessLeft } from '@/core/navigation/presence'
@@ -19,7 +19,7 @@ export function useFiling(orderNum: string) {
   const timers = usePageTimers()
   const visible = usePageVisible()
   /** Stays true when the customer returns from the account page before the answer. */
-  const isFiling = ref(false)
+  const isFiling = computed(() => orders.filingRefund === orderNum)
   let successText = REFUND_FILED
 
   orders.filedRefund = ''
@@ -33,7 +33,6 @@ export function useFiling(orderNum: string) {
 
   async function file(request: RefundRequest, onNoAnswer?: () => void) {
     const isHere = presence()
-    isFiling.value = true
     try {
       const isTaken = await orders.newRefund(request, onNoAnswer)
       if (isTaken && !isHere()) toast(successText, { icon: 'success' })
@@ -41,8 +40,6 @@ export function useFiling(orderNum: string) {
     } catch (failure) {
       if (isFiledAlready(failure) && isHere()) appRouter.back()
       throw failure
-    } finally {
-      isFiling.value = false
     }
   }
 

@@ -1,0 +1,42 @@
+import { delay } from 'es-toolkit'
+import { randomId } from './random'
+import { storage } from './storage'
+
+/** What a change is about. Changes of the same subject wait for each other. */
+export type Subject =
+  | 'account'
+  | 'answers'
+  | 'cart'
+  | 'coupons'
+  | 'giftCards'
+  | 'invoices'
+  | 'newOrders'
+  | `order-${string}`
+  | 'points'
+  | 'posts'
+
+/** Stored while a change runs, so that the next one also waits in another tab, and after a restart of the app. */
+const keyOf = (subject: Subject) => `change-${subject}`
+
+/** The latest turn in this tab, which can still be waiting for its start. */
+const latest: Partial<Record<Subject, Promise<unknown>>> = {}
+
+/** For a question whose answer an earlier change can still alter. */
+export async function afterChanges(subject: Subject) {
+  await latest[subject]
+  while (storage.get(keyOf(subject))) await delay(200)
+}
+
+/**
+ * Waits for the earlier changes. Resolves with a function that lets the next one start, which also starts after
+ * `longest` ms.
+ */
+export function takeTurn(subject: Subject, longest: number) {
+  const turn = afterChanges(subject).then(() => {
+    const id = randomId()
+    storage.set(keyOf(subject), id, longest)
+    return () => void (storage.get(keyOf(subject)) === id && storage.remove(keyOf(subject)))
+  })
+  latest[subject] = turn
+  return turn
+}
