@@ -475,8 +475,6 @@ function reloadWhileHeld(call: string): Failure {
       await held.arrived
       await page.reload()
       held.release()
-      // until then, the order could still be created
-      await page.clock.fastForward('01:00')
     },
   }
 }
@@ -504,7 +502,6 @@ function reloadBeforeCreation(): Failure {
       await page.reload()
       await expect(page.getByText('正在确认上一个订单')).toBeVisible()
       late.release()
-      await page.clock.fastForward('01:00')
     },
   }
 }

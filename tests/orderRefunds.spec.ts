@@ -287,6 +287,16 @@ test('a refund that was not filed is not shown as under review', async ({ backen
     expect(await notFiled.isVisible()).toBe(true)
   }).toPass({ intervals: [50] })
   await expect(page).toHaveURL(/\/refund\//)
+
+  const lost = backend.postpone(FILE)
+  await fileRefund(page)
+  await lost.arrived
+  await page.clock.runFor(6000)
+  await expect(page).toHaveURL(/refundSupplementInfo/)
+  await page.reload()
+  await page.clock.fastForward('01:00')
+  await expect(notFiled).toBeVisible()
+  await expect(page).toHaveURL(/\/refund\//)
 })
 
 test('the customer gets the pick-up codes of some goods and refunds others', async ({ backend, page }) => {

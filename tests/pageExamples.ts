@@ -134,7 +134,7 @@ export const examples: Record<string, Example> = {
   birthGift: ofOrder('several goods', id => `/birthGift/birth/${id}`),
   convertBirth: ofOrder('goods', id => `/convertBirth/${id}`),
   refund: '/refund/{tomorrow, with a fee}',
-  refundSupplementInfo: '/refundSupplementInfo/{refund asks for an account}/0',
+  refundSupplementInfo: '/refundSupplementInfo/{refunding}/0',
   retailRefundList: '/retailRefundList/{several goods}',
   retailRefund: '/retailRefund/{several goods}/QHR8002',
   bindOrder: '/bindOrder/{not bound to a customer}',

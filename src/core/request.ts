@@ -7,6 +7,7 @@ import { notices, toast } from './notices'
 import { followLogin } from './otherTabs'
 import { getToken, session } from './session'
 import { settings } from './settings'
+import { SECOND } from './storage'
 import { userData } from './userData'
 
 export interface CallOptions extends Pick<Call, 'loginRequest' | 'keepNulls'> {
@@ -55,8 +56,11 @@ export function silently<T>(run: () => T): T {
   }
 }
 
-/** `madeAt` is when the refused call was made, in ms. */
-type AskForLogin = (madeAt: number) => Promise<boolean>
+let tappedAt = -Infinity
+addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
+
+/** `followsTap` tells whether the customer had just tapped something when the refused call was made. */
+type AskForLogin = (followsTap: boolean) => Promise<boolean>
 type SilentLogin = () => Promise<boolean>
 let askForLogin: AskForLogin = () => Promise.resolve(false)
 let logInSilently: SilentLogin = () => Promise.resolve(false)
@@ -70,7 +74,7 @@ export const whenLoginIsLost = (ask: AskForLogin, silent: SilentLogin) =>
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
   const page = topPage()
-  const madeAt = performance.now()
+  const followsTap = performance.now() - tappedAt < SECOND
   const failQuietly = isSilent
   let sender = senderOf(call)
   // asked without `await`: at the start, a call must run at once to find the reply that came early
@@ -86,7 +90,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   let reply = await callGateway(call, sender.token)
 
   if (lacksLogin(reply) && sender.canLogIn) {
-    const isLoggedIn = await logInAgain(sender, madeAt)
+    const isLoggedIn = await logInAgain(sender, followsTap)
     if (!sender.hasLeft() && !userData.isReplaced()) {
       if (!isLoggedIn) throw reply
       // the refused call has changed nothing, so even a write can be sent again
@@ -117,12 +121,12 @@ function senderOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions
   }
 }
 
-async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>, madeAt: number) {
+async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>, followsTap: boolean) {
   await session.renewed()
   if (hasLeft()) return false
   // another call may have renewed the token meanwhile
   const hasNewToken = ![token, ''].includes(getToken())
-  return hasNewToken || askForLogin(madeAt)
+  return hasNewToken || askForLogin(followsTap)
 }
 
 /** Repeats a read for the next customer, because its page can still be open. Shows no error. */

@@ -5,15 +5,19 @@ import { storage } from './storage'
 /** What a change is about. Changes of the same subject wait for each other. */
 export type Subject =
   | 'account'
-  | 'answers'
   | 'cart'
+  | 'charm'
+  | 'companyShoot'
   | 'coupons'
   | 'giftCards'
   | 'invoices'
   | 'newOrders'
   | `order-${string}`
   | 'points'
+  | 'poses'
   | 'posts'
+  | 'questionnaire'
+  | 'rating'
 
 /** Stored while a change runs, so that the next one also waits in another tab, and after a restart of the app. */
 const keyOf = (subject: Subject) => `change-${subject}`
@@ -21,10 +25,13 @@ const keyOf = (subject: Subject) => `change-${subject}`
 /** The latest turn in this tab, which can still be waiting for its start. */
 const latest: Partial<Record<Subject, Promise<unknown>>> = {}
 
+/** Whether a change can still be made, perhaps one from before a restart. */
+export const isUnderWay = (subject: Subject) => !!storage.get(keyOf(subject))
+
 /** For a question whose answer an earlier change can still alter. */
 export async function afterChanges(subject: Subject) {
   await latest[subject]
-  while (storage.get(keyOf(subject))) await delay(200)
+  while (isUnderWay(subject)) await delay(200)
 }
 
 /**

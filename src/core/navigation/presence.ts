@@ -1,5 +1,6 @@
 import { watch } from 'vue'
 import { Outdated } from '../apiError'
+import { session } from '../session'
 import { watchClosings } from './layers'
 import { isOnScreen, type LivingPage, livingPages, topPage } from './stack'
 
@@ -24,6 +25,14 @@ export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   const isHere = presence()
   const result = await work
   if (!isHere()) throw new Outdated()
+  return result
+}
+
+/** Waits for `work`, and rejects silently if the customer has logged out meanwhile, so that nobody else acts. */
+export async function unlessLoggedOut<T>(work: Promise<T>): Promise<T> {
+  const hasLoggedOut = session.watchEnd()
+  const result = await work
+  if (hasLoggedOut()) throw new Outdated()
   return result
 }
 

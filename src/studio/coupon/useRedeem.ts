@@ -1,7 +1,7 @@
 import { shallowReactive } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
-import { unlessLeft } from '@/core/navigation/presence'
+import { unlessLoggedOut } from '@/core/navigation/presence'
 import { toast, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { tellFailure } from '@/core/tellFailure'
@@ -32,7 +32,7 @@ export function useRedeem(onRedeemed?: (coupon: CouponRecord | undefined) => unk
   async function bind(code: string) {
     const coupons = useCoupons()
     // if the answer was lost, a new coupon in the wallet shows that it worked
-    await unlessLeft(coupons.getAllCoupon())
+    await unlessLoggedOut(coupons.getAllCoupon())
     const before = coupons.records.map(({ id }) => id)
     const arrived = () => coupons.records.find(({ id }) => !before.includes(id))
     const hasArrived = () => coupons.getAllCoupon().then(() => !!arrived())

@@ -13,7 +13,7 @@ import { silently } from '@/core/request'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
 import { forgetEverything } from '@/core/snapshot'
-import { MINUTE, SECOND, storage } from '@/core/storage'
+import { MINUTE, storage } from '@/core/storage'
 import { useUser } from '../user/store'
 import { useAuth } from './store'
 
@@ -87,21 +87,16 @@ export const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin
 
 /** The page where the customer last declined to log in. */
 let declinedOn: LivingPage | undefined
-let tappedAt = -Infinity
-addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
-
 let regaining: Promise<boolean> | undefined
 
 /**
  * Called after a 401. Logs in silently or opens the login pages, once for all calls of a page. True when the
  * customer is logged in and back on the page.
  */
-export const regainLogin = (madeAt: number) =>
-  (regaining ??= regain(madeAt).finally(() => (regaining = undefined)))
+export const regainLogin = (followsTap: boolean) =>
+  (regaining ??= regain(followsTap).finally(() => (regaining = undefined)))
 
-async function regain(madeAt: number) {
-  // counted until the call was made, since the refusal can come much later
-  const followsTap = madeAt - tappedAt < SECOND
+async function regain(followsTap: boolean) {
   const before = useUser().base.id
   if (await silentLogin()) {
     // the page belongs to another customer

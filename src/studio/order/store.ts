@@ -27,6 +27,8 @@ import type { RefundReason, RefundRequest } from './refundReasons'
 /** Storage key: checkout saves an unfinished creation here. */
 export const PENDING_ORDERS = 'pendingOrders'
 
+export const REFUND_NOT_FILED = '退款申请没有提交成功，请重新申请'
+
 /** Numbers the requests for orders. */
 let lastRequest = 0
 /** The request that each order comes from. */
@@ -127,7 +129,9 @@ export const useOrders = defineStore('order', {
       )
       const order = this.getOrderByOrderNum(orderNum)
       if (order && appointmentInfo)
-        order.lookPhotoAppointment = withBooking(order.lookPhotoAppointment, appointmentInfo)
+        this.update([
+          { ...order, lookPhotoAppointment: withBooking(order.lookPhotoAppointment, appointmentInfo) },
+        ])
     },
 
     async getOrderListByTab(query: Pick<OrderListQuery, 'status' | 'page' | 'pageSize' | 'module'>) {
@@ -186,7 +190,7 @@ export const useOrders = defineStore('order', {
           return false
         this.filedRefund = orderNum
       } catch (failure) {
-        if (gotNoReply(failure) && !isHere()) toast('退款申请没有提交成功，请重新申请')
+        if (gotNoReply(failure) && !isHere()) toast(REFUND_NOT_FILED)
         throw failure
       } finally {
         this.filingRefund = ''

@@ -1,5 +1,6 @@
 import { isEqual, keyBy, mapValues } from 'es-toolkit'
 import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
+import { unlessLoggedOut } from '@/core/navigation/presence'
 import { livingPages } from '@/core/navigation/stack'
 import { toast } from '@/core/notices'
 import { untilKnown } from '@/core/untilKnown'
@@ -86,11 +87,11 @@ function createSelection(orderNum: string) {
   /** An empty selection is only sent to remove saved poses. */
   async function save() {
     const { id: orderId } = order.data!
-    const latest = await getShootingActionApi(orderId)
+    const latest = await unlessLoggedOut(getShootingActionApi(orderId))
     const photographicPoseList = toSaved(withLatest(selection.value, saved.value, latest))
     if (!photographicPoseList.length && !toSaved(latest).length) return
     const hasArrived = async () => isSame(await getShootingActionApi(orderId), photographicPoseList)
-    await untilKnown('answers', () => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
+    await untilKnown('poses', () => saveShootingActionApi({ orderId, photographicPoseList }), hasArrived)
     selection.value = saved.value = photographicPoseList
   }
 

@@ -6,14 +6,15 @@ type Glyphs = Partial<Record<string, Component>>
 
 const others = shallowRef<Glyphs>()
 let loading: Promise<void> | undefined
+let failures = 0
 
-/** After a failure, it loads again for the next icon and when the network is back. */
+/** After a failure, it loads again for the next icon, and later by itself. */
 export const loadGlyphs = () =>
   (loading ??= import('./others').then(
     all => void (others.value = all.default),
     () => {
       loading = undefined
-      whenReconnected(loadGlyphs)
+      whenReconnected(loadGlyphs, ++failures)
     },
   ))
 

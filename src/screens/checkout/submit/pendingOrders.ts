@@ -1,7 +1,8 @@
-import { isEqual } from 'es-toolkit'
+import { delay, isEqual } from 'es-toolkit'
 import { loadAnew } from '@/core/loadAnew'
 import { MINUTE, storage } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
+import { afterChanges, isUnderWay } from '@/core/turns'
 import type { StoreType } from '@/studio/brands/records'
 import { useCart } from '@/studio/cart/store'
 import { useCoupons } from '@/studio/coupon/store'
@@ -84,6 +85,20 @@ export async function wereCreated(pending: PendingOrders) {
     order.state !== 'canceled' &&
     !isClosed(order, now())
   return pending.isCreated || someOrder(pending, order => isUnpaid(order) || isNew(order))
+}
+
+/** Time in ms between two questions for orders that can still be created. */
+const PAUSE = 5000
+
+/** The orders of the last checkout, if they exist. After a restart, waits while they can still be created. */
+export async function findCreated() {
+  for (;;) {
+    const canBeLate = isUnderWay('newOrders')
+    const pending = pendingOrders.read()
+    if (pending && (await wereCreated(pending))) return pending
+    if (!canBeLate) return
+    await Promise.race([afterChanges('newOrders'), delay(PAUSE)])
+  }
 }
 
 /** The customer has started another booking since. */

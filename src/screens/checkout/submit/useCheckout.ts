@@ -12,7 +12,6 @@ import { onPageShow } from '@/core/navigation/stack'
 import { confirm, toast, toastThen, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { updateNow } from '@/core/time'
-import { afterChanges } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useExclusive } from '@/core/useExclusive'
 import { useLoad } from '@/core/useLoad'
@@ -33,6 +32,7 @@ import { type Bill, hasPassed, loadBill, usePayChoice } from './bill'
 import {
   areUnpaid,
   clearOrdered,
+  findCreated,
   hasOtherBooking,
   type PendingOrders,
   pendingOrders,
@@ -46,8 +46,11 @@ import { trackDetails, trackSubmit } from './tracking'
 const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
+const CONFIRMING = '正在确认上一个订单'
 const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
 
+/** The orders that are being created and settled, perhaps by a checkout that the customer has left. */
+let ordering: Promise<unknown> | undefined
 /** The reload of discounts and prices after a refusal. */
 let refreshing: Promise<unknown> | undefined
 
@@ -74,25 +77,22 @@ export function useCheckout() {
   }
 
   async function load(): Promise<Bill | undefined> {
-    // Perhaps from a checkout that the customer has left or restarted. Until it ends, the list of orders does not
-    // tell whether they exist.
-    await withLoading('正在确认上一个订单', () => afterChanges('newOrders'))
+    await withLoading(CONFIRMING, () => Promise.allSettled([ordering]))
     await Promise.allSettled([refreshing])
-    const pending = (await linkLogin()) && pendingOrders.read()
-    if (!pending || !(await unlessLeft(wereCreated(pending)))) return loadBill()
+    const isLoggedIn = await linkLogin()
+    const pending = isLoggedIn && (await unlessLeft(withLoading(CONFIRMING, findCreated)))
+    if (!pending) return loadBill()
     if (hasOtherBooking(pending)) return loadOtherBooking(pending)
     await leadToOrders(pending)
     return bill.data
   }
 
-  /** For orders that exist although the reply with their numbers was lost. */
+  /** For orders that exist although the reply with their numbers was lost, or came after the customer had left. */
   async function leadToOrders(pending: PendingOrders, isHere = presence()) {
     stage.value = 'created'
-    const isUnpaid = pending.isCreated || (await areUnpaid(pending).catch(() => true))
+    const isUnpaid = await areUnpaid(pending).catch(() => true)
     await clearOrdered(pending)
-    if (!isHere()) return
-    if (pending.isCreated) openOrders()
-    else toastThen(isUnpaid ? WAITS_FOR_PAYMENT : '订单已支付成功', openOrders)
+    if (isHere()) toastThen(isUnpaid ? WAITS_FOR_PAYMENT : '订单已支付成功', openOrders)
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
@@ -157,7 +157,7 @@ export function useCheckout() {
     sensors.track('create_order_user_birthday', { birth: shooter.userBirth })
     if (choice.due && !choice.method) return toast('请选择支付方式')
     stage.value = 'creating'
-    await withLoading('加载中～', () => order(bill.data!))
+    await withLoading('加载中～', () => (ordering = order(bill.data!)))
   })
 
   const submit = () => (stage.value === 'handedOff' ? payReturn.endWait() : submitOnce())
@@ -223,7 +223,7 @@ export function useCheckout() {
     if (isHere()) toast(failure.message)
     // the customer can pay after returning from the login page
     if (failure instanceof ApiError && String(failure.code) === '401') return void (stage.value = 'open')
-    if (!isRefusal(failure)) return void (await bill.reload())
+    if (!isRefusal(failure)) return void bill.reload()
     stage.value = 'refused'
     pendingOrders.remove()
     reservation.reopen(bookings)
@@ -265,6 +265,7 @@ export function useCheckout() {
       })
     pendingOrders.remove()
     stage.value = 'handedOff'
+    ordering = undefined
     await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
   }
 
