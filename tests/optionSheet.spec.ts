@@ -18,12 +18,13 @@ test('the customer selects styles and extras, and the price is updated', async (
   await expect(price).toHaveText('¥558')
   await tap(/^妆发造型/)
   await expect(price).toHaveText('¥658')
-  await tap(/^经典灰/)
-  await expect(price).toHaveText('¥349')
-
-  const people = sheet.getByRole('group', { name: '人数' })
+  // each style has its own number of people
+  const people = sheet.getByRole('group', { name: '人数 自然光' })
   await people.getByRole('button', { name: '增加' }).click()
+  await expect(price).toHaveText('¥778')
+  await tap(/^经典灰/)
   await expect(price).toHaveText('¥469')
+
   // one make-up artist is for up to four people
   for (let more = 0; more < 3; more++) await people.getByRole('button', { name: '增加' }).click()
   await expect(sheet.getByRole('button', { name: /^妆发造型/ })).toHaveCount(0)

@@ -1,8 +1,8 @@
-import { sortBy, sumBy } from 'es-toolkit'
+import { sortBy, sum, sumBy } from 'es-toolkit'
 import { randomId } from '@/core/random'
 import type { CartItem, CartService } from '../price/records'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuChoice } from './records'
-import { attributesOf, countOf, offersOf, partyOf, type Selection } from './selection'
+import { attributesOf, offersOf, partyOf, type Selection, stylesInOrder } from './selection'
 
 /** The selected SKUs with all their prices, in the product's order. */
 export const chosenSkus = ({ offer, styles }: Selection): Sku[] =>
@@ -91,17 +91,9 @@ function toService(
 }
 
 /** One record per selected style, for the cart and the booking check. */
-export function toChoices(selection: Selection, spuId: number): SkuChoice[] {
-  const styleValues = selection.offer.style?.values ?? []
-  return styleValues.flatMap(({ valueId, name }) => {
-    const style = selection.styles.find(style => style.valueId === valueId)
-    if (!style) return []
-    const { skuId } = style
+export const toChoices = (selection: Selection, spuId: number): SkuChoice[] =>
+  stylesInOrder(selection).map(({ valueId, name, skuId, counts }) => {
     const extras = chosenOffers(selection, skuId)
-    const counts = [Kind.People, Kind.Pets].flatMap(kind => {
-      const count = countOf(selection, skuId, kind)
-      return count === undefined ? [] : { key: `${kind}_${count}`, count }
-    })
     // options follow from the SKU, so they are not in the selection
     const options = attributesOf(selection, skuId)
       .filter(({ type }) => type === Kind.Option)
@@ -112,7 +104,7 @@ export function toChoices(selection: Selection, spuId: number): SkuChoice[] {
       selectorConditions: [
         `${Kind.Style}_${valueId}`,
         ...options.map(option => `${Kind.Option}_${option.valueId}`),
-        ...counts.map(({ key }) => key),
+        ...Object.entries(counts).map(([kind, count]) => `${kind}_${count}`),
         ...extras.map(({ group, value, count }) =>
           group.type === Kind.Retail
             ? `${group.type}_${value.valueId}_${count}`
@@ -120,8 +112,7 @@ export function toChoices(selection: Selection, spuId: number): SkuChoice[] {
         ),
       ],
       selectorName: [name, ...extras.map(({ value }) => value.name)],
-      totalShootNum: sumBy(counts, ({ count }) => count),
+      totalShootNum: sum(Object.values(counts)),
       serviceList: extras.map(({ value }) => value.valueId),
     }
   })
-}

@@ -7,19 +7,20 @@ import { type ChosenExtra, chosenOffers, chosenSkus } from './chosen'
 import { type Attribute, type AttributeValue, Kind, type Material, type Sku, type Tip } from './records'
 import {
   attributesOf,
-  countOf,
+  type ChosenStyle,
   firstSkuOf,
   openAttributes,
   openValues,
   partyOf,
   type Selection,
+  stylesInOrder,
 } from './selection'
 
-/** A stepper for people or pets. Its limits depend on the other steppers. */
+/** A stepper for a style's people or pets. */
 interface CountRow {
-  attribute: Attribute
-  /** The styles that share the stepper; empty when it is for all. */
-  styles: string
+  style: ChosenStyle
+  kind: Kind
+  name: string
   count: number
   min: number
   max: number
@@ -28,6 +29,7 @@ interface CountRow {
 /** Extras that are available for the current selection. */
 export interface ExtraGroup {
   attribute: Attribute
+  /** The styles that have them; empty when all do. */
   styles: string
   /** Number of selected styles that get the extra. */
   styleCount: number
@@ -38,6 +40,8 @@ export interface ExtraGroup {
 
 interface ExtraValue extends AttributeValue {
   isChosen: boolean
+  /** The styles that can have it with their people, unless the whole group says the same. */
+  styles: string
   /** Surcharge in yuan. */
   price: number
   /** Pieces of goods. */
@@ -54,65 +58,56 @@ export function optionRows(selection: Selection) {
       .map(attribute => toExtraGroup(selection, attribute, nodes))
       .filter(({ values }) => values.length)
   return {
-    /** People first, then the pets that can join them. */
-    counts: of(Kind.People)
-      .filter(({ isHidden }) => !isHidden)
-      .flatMap(people => [
-        people,
-        ...of(Kind.Pets).filter(pets => stylesWith(selection, people, pets).length),
-      ])
-      .map(attribute => toCountRow(selection, attribute)),
+    counts: stylesInOrder(selection).flatMap(style => countRows(selection, style)),
     services: extras(Kind.Service),
     packs: extras(Kind.Pack),
     retail: extras(Kind.Retail),
   }
 }
 
-const stylesWith = ({ styles }: Selection, ...attributes: Attribute[]) =>
-  styles.filter(({ skuId }) => attributes.every(({ skuIds }) => skuIds.includes(skuId)))
-
-const nameOf = ({ offer }: Selection, valueId: string) =>
-  offer.style?.values.find(value => value.valueId === valueId)?.name ?? ''
-
-function stylesText(selection: Selection, attribute: Attribute) {
-  const concerned = stylesWith(selection, attribute)
-  if (concerned.length === selection.styles.length) return ''
-  return concerned.map(({ valueId }) => nameOf(selection, valueId)).join('、')
+/** People first, then the pets that can join them. */
+function countRows(selection: Selection, style: ChosenStyle): CountRow[] {
+  const { skuId, counts } = style
+  const attributes = attributesOf(selection, skuId)
+  const people = attributes.find(({ type }) => type === Kind.People)
+  if (!people || people.isHidden) return []
+  const sku = selection.offer.skus.get(skuId)
+  return [people, ...attributes.filter(({ type }) => type === Kind.Pets)].map(({ type, name, values }) => {
+    const { minNum = 1, maxNum = minNum } = values[0].limit ?? {}
+    const count = counts[type]
+    // people and pets share the maximum
+    const room = sku?.shooting?.pet ? sku.maxPeopleNum - (partyOf(selection, skuId) - count) : Infinity
+    return { style, kind: type, name, count, min: minNum, max: Math.min(maxNum, room) }
+  })
 }
 
-function toCountRow(selection: Selection, attribute: Attribute): CountRow {
-  const { minNum = 1, maxNum = minNum } = attribute.values[0].limit ?? {}
-  const other = attribute.type === Kind.People ? Kind.Pets : Kind.People
-  // people and pets share the maximum
-  const room = stylesWith(selection, attribute).flatMap(({ skuId }) => {
-    const sku = selection.offer.skus.get(skuId)
-    return sku?.shooting?.pet ? sku.maxPeopleNum - (countOf(selection, skuId, other) ?? 0) : []
-  })
-  return {
-    attribute,
-    styles: stylesText(selection, attribute),
-    count: selection.counts[attribute.attributeId],
-    min: minNum,
-    max: Math.min(maxNum, ...room),
-  }
+/** The names of the selected styles with these SKUs; empty when all have one. */
+function stylesText(selection: Selection, skuIds: number[]) {
+  const concerned = stylesInOrder(selection).filter(({ skuId }) => skuIds.includes(skuId))
+  return concerned.length === selection.styles.length ? '' : concerned.map(({ name }) => name).join('、')
 }
 
 function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap): ExtraGroup {
-  const { attributeId, tips = [] } = attribute
+  const { attributeId, skuIds, tips = [] } = attribute
   const tip = tips[tips.length - 1]
+  const groupStyles = stylesText(selection, skuIds)
   return {
     attribute,
-    styleCount: stylesWith(selection, attribute).length,
-    styles: stylesText(selection, attribute),
+    styleCount: selection.styles.filter(({ skuId }) => skuIds.includes(skuId)).length,
+    styles: groupStyles,
     photos: tip && concerns(selection, tip) ? tip.content.value : undefined,
-    values: openValues(selection, attribute).map(({ value, skuIds }) => ({
-      ...value,
-      isChosen: selection.chosen[attributeId].includes(value.valueId),
-      price: sumMoney(
-        ...skuIds.map(skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
-      ),
-      count: selection.pieces[value.valueId] ?? 1,
-    })),
+    values: openValues(selection, attribute).map(({ value, skuIds }) => {
+      const styles = stylesText(selection, skuIds)
+      return {
+        ...value,
+        isChosen: selection.chosen[attributeId].includes(value.valueId),
+        styles: styles === groupStyles ? '' : styles,
+        price: sumMoney(
+          ...skuIds.map(skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
+        ),
+        count: selection.pieces[value.valueId] ?? 1,
+      }
+    }),
   }
 }
 
@@ -173,10 +168,9 @@ interface Thumbnail {
 
 /** The selected styles with their extras, last changed first. */
 export const thumbnails = (selection: Selection): Thumbnail[] =>
-  selection.styles.flatMap(({ valueId, skuId }) => {
+  selection.styles.flatMap(({ valueId, name: fullName, skuId }) => {
     const sku = selection.offer.skus.get(skuId)
     if (!sku) return []
-    const fullName = nameOf(selection, valueId)
     const extras = chosenOffers(selection, skuId)
     const packs = attributesOf(selection, skuId).filter(({ type }) => type === Kind.Pack)
     // with a single choice of packs, the chosen pack is shown in place of the style

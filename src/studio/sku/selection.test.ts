@@ -57,11 +57,11 @@ const quality: Attribute = {
   type: Kind.Service,
   attributeId: 6,
   name: '精修',
-  skuIds: [102],
+  skuIds: [102, 103],
   limit: { isRequired: true },
   values: [
-    value('63', '标准', [102], { limit: whiteFor('4_1') }),
-    value('64', '升级', [102], { limit: whiteFor('4_1', '4_2') }),
+    value('63', '标准', [102, 103], { limit: whiteFor('4_1') }),
+    value('64', '升级', [102, 103], { limit: whiteFor('4_1', '4_2') }),
   ],
 }
 const retail: Attribute = {
@@ -100,10 +100,21 @@ const record = (defaultSkus: SkuSelector['defaultSkus'] = start(101, '1_11', '4_
 })
 const start = (defaultSkuId: number, ...defaultConditions: string[]) => [{ defaultSkuId, defaultConditions }]
 
+const count =
+  (kind: Kind) =>
+  (count: number, styleId = '11') =>
+  (selection: Selection) =>
+    setCount(
+      selection,
+      selection.styles.find(({ valueId }) => valueId === styleId)!,
+      kind,
+      count,
+    )
 const tap = {
   style: (id: string) => (selection: Selection) => tapStyle(selection, id),
   extra: (group: Attribute, id: string) => (selection: Selection) => choose(selection, group, id),
-  count: (group: Attribute, count: number) => (selection: Selection) => setCount(selection, group, count),
+  people: count(Kind.People),
+  pets: count(Kind.Pets),
 }
 const after = (selection: Selection, ...taps: ((selection: Selection) => Selection)[]) =>
   taps.reduce((current, tap) => tap(current), selection)
@@ -117,37 +128,42 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
   [
     'adds a shared service to all styles that support it',
     [tap.style('12'), tap.style('13'), tap.extra(services, '61')],
-    ['1_11 4_1 7_0 6_61', '1_12 4_1 6_61 6_63', '1_13 4_1'],
+    ['1_11 4_1 7_0 6_61', '1_12 4_1 6_61 6_63', '1_13 4_1 6_63'],
   ],
   [
     'removes services that are unavailable for more people, and does not restore them',
-    [tap.extra(services, '61'), tap.extra(services, '62'), tap.count(people, 2), tap.count(people, 1)],
+    [tap.extra(services, '61'), tap.extra(services, '62'), tap.people(2), tap.people(1)],
     ['1_11 4_1 7_0 6_61'],
   ],
   [
     'counts pets as people when it checks services',
-    [tap.extra(services, '61'), tap.extra(services, '62'), tap.count(pets, 1)],
+    [tap.extra(services, '61'), tap.extra(services, '62'), tap.pets(1)],
     ['1_11 4_1 7_1 6_61'],
   ],
   [
     'restores a service that was unavailable with pets',
-    [tap.extra(services, '62'), tap.count(pets, 1), tap.count(pets, 0)],
+    [tap.extra(services, '62'), tap.pets(1), tap.pets(0)],
     ['1_11 4_1 7_0 6_62'],
   ],
   [
     'replaces a required extra that becomes unavailable',
-    [tap.style('12'), tap.style('11'), tap.count(otherPeople, 2)],
+    [tap.style('12'), tap.style('11'), tap.people(2, '12')],
     ['1_12 4_2 6_64'],
   ],
   ['keeps a required extra', [tap.style('12'), tap.extra(quality, '63')], ['1_11 4_1 7_0', '1_12 4_1 6_63']],
   [
-    'keeps the number of people that a new style shares with another',
-    [tap.style('12'), tap.style('11'), tap.count(otherPeople, 2), tap.style('13')],
-    ['1_12 4_2 6_64', '1_13 4_2'],
+    'starts a new style with its usual people, also when another has changed theirs',
+    [tap.style('12'), tap.style('11'), tap.people(2, '12'), tap.style('13')],
+    ['1_12 4_2 6_64', '1_13 4_1 6_64'],
+  ],
+  [
+    'replaces a required extra that one of the styles can no longer have',
+    [tap.style('12'), tap.style('13'), tap.people(2, '12')],
+    ['1_11 4_1 7_0', '1_12 4_2 6_64', '1_13 4_1 6_64'],
   ],
   [
     'resets a style that is removed and added again',
-    [tap.count(people, 3), tap.style('12'), tap.style('11'), tap.style('11')],
+    [tap.people(3), tap.style('12'), tap.style('11'), tap.style('11')],
     ['1_11 4_1 7_0', '1_12 4_1 6_63'],
   ],
 ])('%s', (_rule, taps, expected) => {
@@ -155,7 +171,7 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
 })
 
 it('replaces the style of a cart entry, even if the product allows several', () => {
-  const selection = after(build(record(), { single: true }), tap.count(people, 3), tap.style('12'))
+  const selection = after(build(record(), { single: true }), tap.people(3), tap.style('12'))
   expect(conditions(selection)).toEqual(['1_12 4_1 6_63'])
 })
 
@@ -211,7 +227,7 @@ it('limits people and pets to a common maximum', () => {
     [1, 4],
     [0, 2],
   ])
-  expect(counts(tap.count(people, 3), tap.count(pets, 1))).toEqual([
+  expect(counts(tap.people(3), tap.pets(1))).toEqual([
     [1, 3],
     [0, 1],
   ])
@@ -222,7 +238,7 @@ it('prices, shows and books the same extras', () => {
     build(record()),
     tap.extra(services, '62'),
     tap.style('12'),
-    tap.count(pets, 1), // hides 62 for the first style
+    tap.pets(1), // hides 62 for the first style
   )
   expect(thumbnails(selection).map(({ name }) => name)).toEqual(['商务', '复古', '复古服装', '复古标准'])
   expect(toCartItems(selection).map(({ services }) => services!.map(({ id }) => id))).toEqual([[], [62, 63]])
@@ -242,7 +258,7 @@ it("adds each style's price for a shared service, in any order of taps", () => {
   offer.skus[1].services[0].prices[0].price = 80.2
   const orders = [
     [tap.style('12'), tap.extra(services, '61')],
-    [tap.extra(services, '61'), tap.style('12'), tap.count(people, 1)],
+    [tap.extra(services, '61'), tap.style('12'), tap.people(1)],
   ]
   for (const taps of orders) {
     const selection = after(build(offer), ...taps)

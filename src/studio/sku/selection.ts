@@ -7,22 +7,23 @@ import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector }
  */
 export interface Selection {
   readonly offer: Offer
-  /** One SKU per selected style, last changed first. */
+  /** Last changed first. */
   readonly styles: readonly ChosenStyle[]
-  /** People and pets, by attribute id. */
-  readonly counts: Readonly<Record<number, number>>
   /**
-   * Selected values by attribute id. Values that are unavailable for now are kept, in case they become
-   * available again.
+   * Selected values by attribute id, shared by all styles. Values that are unavailable for now are kept, in
+   * case they become available again.
    */
   readonly chosen: Readonly<Record<number, readonly string[]>>
   /** Pieces of goods, by value id. */
   readonly pieces: Readonly<Record<string, number>>
 }
 
-interface ChosenStyle {
+export interface ChosenStyle {
   valueId: string
+  name: string
   skuId: number
+  /** Its people and pets, by kind. */
+  counts: Readonly<Record<number, number>>
 }
 
 /** The product's options, indexed for the rules below. */
@@ -45,20 +46,17 @@ export function build(record: SkuSelector, { single = false } = {}): Selection {
     skus: new Map(skus.map(sku => [sku.skuId, sku])),
     attributes: attributesBySku(attributes),
   }
-  const styles = defaultSkus.flatMap(({ defaultSkuId }) => {
+  const styles = defaultSkus.flatMap(({ defaultSkuId, defaultConditions }) => {
     const value = style?.values.find(({ skuIds }) => skuIds.includes(defaultSkuId))
-    return value ? { valueId: value.valueId, skuId: defaultSkuId } : []
+    return value ? toChosenStyle(offer, value, defaultSkuId, defaultConditions) : []
   })
 
-  const counts: Record<number, number> = {}
   const chosen: Record<number, string[]> = {}
   const pieces: Record<string, number> = {}
   // styles can share an attribute but differ in its value
   const conditionsOf = (skuIds: number[]) =>
     defaultSkus.flatMap(sku => (skuIds.includes(sku.defaultSkuId) ? sku.defaultConditions : []))
-  for (const { type, attributeId, skuIds, values } of attributes) {
-    if (isCounted(type))
-      counts[attributeId] = numberIn(conditionsOf(skuIds), `${type}_`) ?? usualCount(values[0])
+  for (const { type, attributeId, values } of attributes) {
     if (!isExtra(type)) continue
     chosen[attributeId] = []
     for (const { valueId, skuIds } of values) {
@@ -68,7 +66,20 @@ export function build(record: SkuSelector, { single = false } = {}): Selection {
       if (pieceCount || conditions.includes(`${type}_${valueId}`)) chosen[attributeId].push(valueId)
     }
   }
-  return fillRequired({ offer, styles, counts, chosen, pieces })
+  return fillRequired({ offer, styles, chosen, pieces })
+}
+
+/** A style with the number of people and pets of an earlier selection, or the usual one. */
+function toChosenStyle(
+  { attributes }: Offer,
+  { valueId, name }: AttributeValue,
+  skuId: number,
+  earlier: string[] = [],
+): ChosenStyle {
+  const counts: Record<number, number> = {}
+  for (const { type, values } of attributes.get(skuId) ?? [])
+    if (isCounted(type)) counts[type] = numberIn(earlier, `${type}_`) ?? usualCount(values[0])
+  return { valueId, name, skuId, counts }
 }
 
 function attributesBySku(attributes: Attribute[]) {
@@ -98,10 +109,12 @@ function numberIn(conditions: string[], prefix: string) {
 
 export const attributesOf = ({ offer }: Selection, skuId: number) => offer.attributes.get(skuId) ?? []
 
-export function countOf(selection: Selection, skuId: number, kind: Kind) {
-  const attribute = attributesOf(selection, skuId).find(({ type }) => type === kind)
-  return attribute && selection.counts[attribute.attributeId]
-}
+/** The selected styles in the product's order. */
+export const stylesInOrder = ({ offer, styles }: Selection) =>
+  (offer.style?.values ?? []).flatMap(({ valueId }) => styles.filter(style => style.valueId === valueId))
+
+export const countOf = ({ styles }: Selection, skuId: number, kind: Kind): number | undefined =>
+  styles.find(style => style.skuId === skuId)?.counts[kind]
 const peopleOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.People) ?? 1
 const petsOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.Pets) ?? 0
 /** People and pets; a pet costs as much as a person. */
@@ -118,9 +131,9 @@ export function offersOf(selection: Selection, skuId: number, { type, values }: 
   )
 }
 
-/** All attributes of the styles. Shared attributes are listed once. */
-export const openAttributes = (selection: Selection, styles = selection.styles) =>
-  uniq(styles.flatMap(({ skuId }) => attributesOf(selection, skuId)))
+/** All attributes of the selected styles. Shared attributes are listed once. */
+export const openAttributes = (selection: Selection) =>
+  uniq(stylesInOrder(selection).flatMap(({ skuId }) => attributesOf(selection, skuId)))
 
 /** The available extras of an attribute, with the selected SKUs that support each. */
 export function openValues(selection: Selection, attribute: Attribute) {
@@ -128,23 +141,27 @@ export function openValues(selection: Selection, attribute: Attribute) {
     skuId,
     values: offersOf(selection, skuId, attribute),
   }))
-  return attribute.values.flatMap(value => {
+  const open = attribute.values.flatMap(value => {
     const skuIds = offers.filter(({ values }) => values.includes(value)).map(({ skuId }) => skuId)
     return skuIds.length ? { value, skuIds } : []
   })
+  // no style may be left without a required one
+  const least = attribute.limit?.isRequired ? Math.max(...open.map(({ skuIds }) => skuIds.length)) : 1
+  return open.filter(({ skuIds }) => skuIds.length >= least)
 }
 
 const openIds = (selection: Selection, attribute: Attribute) =>
   openValues(selection, attribute).map(({ value }) => value.valueId)
 
-/** Selects the first available value of each required attribute that has none. */
+/** Selects the first available value of each required attribute that has none, and removes others. */
 function fillRequired(selection: Selection): Selection {
   const chosen = { ...selection.chosen }
   for (const attribute of openAttributes(selection)) {
     const { type, attributeId, limit } = attribute
     if (!isExtra(type) || !limit?.isRequired) continue
     const open = openIds(selection, attribute)
-    if (open.length && !open.some(id => chosen[attributeId].includes(id))) chosen[attributeId] = [open[0]]
+    const kept = chosen[attributeId].filter(id => open.includes(id))
+    chosen[attributeId] = kept.length ? kept : open.slice(0, 1)
   }
   return { ...selection, chosen }
 }
@@ -160,7 +177,7 @@ export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): 
   return available[0]
 }
 
-/** Selects or removes a style. */
+/** Selects or removes a style. A new one starts with its usual people and required extras. */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
   const others = styles.filter(style => style.valueId !== valueId)
@@ -173,22 +190,11 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
   if (!skuId) return selection
 
   const remaining = offer.isSingle ? [] : others
-  const added = { valueId, skuId }
-  return fillRequired(resetStyle({ ...selection, styles: [added, ...remaining] }, added, remaining))
-}
-
-/** Resets people and options of a newly selected style, except those that it shares with others. */
-function resetStyle(selection: Selection, added: ChosenStyle, remaining: readonly ChosenStyle[]): Selection {
-  const shared = openAttributes(selection, remaining)
-  const counts = { ...selection.counts }
+  const shared = openAttributes({ ...selection, styles: remaining })
   const chosen = { ...selection.chosen }
-  for (const attribute of attributesOf(selection, added.skuId)) {
-    const { type, attributeId, limit, values } = attribute
-    if (shared.includes(attribute)) continue
-    if (isCounted(type)) counts[attributeId] = usualCount(values[0])
-    else if (limit?.isRequired) chosen[attributeId] = []
-  }
-  return { ...selection, counts, chosen }
+  for (const attribute of attributesOf(selection, skuId))
+    if (attribute.limit?.isRequired && !shared.includes(attribute)) chosen[attribute.attributeId] = []
+  return fillRequired({ ...selection, styles: [toChosenStyle(offer, value, skuId), ...remaining], chosen })
 }
 
 /** Selects or removes an extra. */
@@ -208,10 +214,12 @@ export function choose(selection: Selection, attribute: Attribute, valueId: stri
   })
 }
 
-/** Changes the number of people or pets, and removes extras that do not allow it. */
-export function setCount(selection: Selection, attribute: Attribute, count: number): Selection {
-  const changed = { ...selection, counts: { ...selection.counts, [attribute.attributeId]: count } }
-  if (attribute.type === Kind.Pets) return moveToFront(attribute, fillRequired(changed))
+/** Changes a style's number of people or pets, and removes extras that no style can have any more. */
+export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, count: number): Selection {
+  const after = { ...style, counts: { ...style.counts, [kind]: count } }
+  const others = selection.styles.filter(({ skuId }) => skuId !== style.skuId)
+  const changed = { ...selection, styles: [after, ...others] }
+  if (kind === Kind.Pets) return fillRequired(changed)
 
   const chosen = { ...selection.chosen }
   for (const extra of openAttributes(changed)) {
@@ -219,7 +227,7 @@ export function setCount(selection: Selection, attribute: Attribute, count: numb
     const open = openIds(changed, extra)
     chosen[extra.attributeId] = chosen[extra.attributeId].filter(id => open.includes(id))
   }
-  return moveToFront(attribute, fillRequired({ ...changed, chosen }))
+  return fillRequired({ ...changed, chosen })
 }
 
 /** Changes the number of pieces of goods. */
