@@ -195,8 +195,9 @@ test('after failed calls the cart shows no outdated entries or prices, and can s
   await expect(page).toHaveURL(/reserveTime\?brand=blue/)
 })
 
-test('a tap on the current tab reloads it', async ({ page, backend }) => {
+test('the cart is loaded once, and again at a tap on the current tab', async ({ page, backend }) => {
   await expect(entryOf(page, '情侣日常')).toBeVisible()
+  expect(backend.requests.filter(({ call }) => call === LIST)).toHaveLength(1)
   backend.chain.customers[0].cart = []
   await cartOf(page).getByRole('tab', { selected: true }).click()
   await expect(cartOf(page).getByRole('listitem')).toHaveCount(0)
