@@ -102,6 +102,10 @@ test('a changed entry needs a new choice, a discontinued one can only be deleted
   await page.getByRole('button', { name: '确认' }).click()
   await expect(discontinued).toHaveCount(0)
   await expect(page.getByRole('dialog', { name: '提示' })).toHaveCount(0)
+
+  // the whole row leads to the product
+  await changed.getByText('¥ 169.00').click()
+  await expect(page).toHaveURL(/prodDetail\/blue\/1005/)
 })
 
 test('clearing the cart deletes the entries of all brand lines, also when the back end is late', async ({
