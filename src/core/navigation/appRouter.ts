@@ -152,8 +152,10 @@ addEventListener('popstate', followBrowser)
 /** Handles steps back and forward in the browser, and links to "#…". */
 function followBrowser(event: PopStateEvent) {
   const page = topPage()
+  if (!page) return
   const address = normalise(location.hash)
-  if (!page || !noteMove(event, address === page.address)) return
+  const wasSilent = !noteMove(event, address === page.address)
+  if (wasSilent) return
   if (isOnClosedPage()) return void returnToPage()
   lastNavigation++
 
