@@ -15,13 +15,14 @@ export const TABS: Tab[] = [
   { route: 'profile', icon: 'mine', text: '我的' },
 ]
 
+/** Replaces the home tab's icon after scrolling far. The festival skin has none of its own. */
+export const TOP_ICON = 'custom-topping'
+
 export function tabIcon(name: string) {
-  const folder = useHome().showThemeSkin ? `${settings.imageHost}/2024spring/tabbar` : settings.tabIcons
+  const isFestive = useHome().showThemeSkin && name !== TOP_ICON
+  const folder = isFestive ? `${settings.imageHost}/2024spring/tabbar` : settings.tabIcons
   return `${folder}/${name}.png`
 }
-
-/** Replaces the home tab's icon after scrolling far. */
-export const TOP_ICON = 'custom-topping'
 
 /** Loads the icons of the other tabs, in case the network fails later. */
 export function preloadTabIcons() {
