@@ -114,6 +114,13 @@ test('a photo can be saved in a web view, on a phone and on a computer', async (
   const file = await downloaded(page, () => save.click())
   expect((await sharp(file).metadata()).format).toBe('jpeg')
   await expect(page.getByRole('status')).toBeHidden()
+
+  // a photo that was only shown for a long press counts neither as saved nor as failed
+  const saved = () =>
+    backend.events.flatMap(({ event, properties }) =>
+      event === 'save_img_click' ? [properties.is_success] : [],
+    )
+  await expect.poll(saved).toEqual([true, false, true, true])
 })
 
 test('of many photos, only those near the current one are drawn', async ({ page, backend }) => {

@@ -20,8 +20,8 @@ export const PHOTO_TEXTS = { saved: '照片保存成功', failed: '照片保存�
 
 /**
  * Saves a picture: the shell puts it into the album, phones open the share sheet, web views without one show
- * the picture for a long press, and desktops download it. Resolves with undefined when the customer cancels,
- * or while another picture is being saved.
+ * the picture for a long press, and desktops download it. Resolves with undefined when the customer cancels or
+ * sees the picture for a long press, and while another picture is being saved.
  */
 export async function savePicture(
   picture: PictureFile,
@@ -105,7 +105,7 @@ async function shareFile(file: File, picture: PictureFile) {
 
 function showForLongPress({ address }: PictureFile) {
   notices.picture = address
-  return true
+  return false
 }
 
 function download(file: File) {

@@ -9,6 +9,7 @@ import { type Load, useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
 import { getAllProdBrands, getAllProdCategories } from '@/studio/product/api'
 import { type AllProdBrand, type AllProdCategory, markedBrand } from '@/studio/product/records'
+import { type Selection, sectionsOf, select } from './selection'
 import { trackChoice } from './tracking'
 
 interface Choice {
@@ -22,6 +23,7 @@ interface Catalogue {
   /** Changes with each new list. */
   id: number
   cityId: string
+  brandId?: number
   brands: AllProdBrand[]
   categories: AllProdCategory[]
 }
@@ -40,29 +42,35 @@ export function useCatalogue() {
     { immediate: false },
   )
   const shown = computed(() => catalogue.data ?? NOTHING)
-  watch(shown, (now, before) => trackOpening(now.cityId !== before.cityId))
+  watch(shown, startList)
 
   /** The selection, shown before its products are loaded. */
   const choice = shallowRef<Choice>({})
   const brands = computed(() => shown.value.brands)
   const brand = computed(() => chosenOf(brands.value, choice.value))
   const tag = computed(() => tagOf(brand.value, choice.value))
+  /** The selected category. Undefined without any. */
+  const selection = shallowRef<Selection>()
 
   function show(next: Choice) {
     choice.value = next
     return catalogue.reload()
   }
 
-  /** Tracks the initial selection, which is automatic. */
-  function trackOpening(isNewCity: boolean) {
+  /** Selects the first category of a new list, and tracks what has changed without a tap. */
+  function startList(now: Catalogue, before: Catalogue) {
+    const isNewCity = now.cityId !== before.cityId
     if (isNewCity) {
       trackChoice('品牌', brands.value[0]?.name, { is_default: true })
       trackChoice('人数', '全部', { is_default: true })
-    } else if (!choice.value.tagId && tag.value) {
+    } else if (now.brandId !== before.brandId && !choice.value.tagId && tag.value) {
       trackChoice('筛选', tag.value.name, { is_default: true })
     }
-    const [first] = shown.value.categories
-    if (first)
+
+    const last = isNewCity ? undefined : selection.value
+    const [first] = now.categories
+    selection.value = first && select(sectionsOf(first)[0], 'scroll')
+    if (first && (last?.first !== selection.value.first || last.second !== selection.value.second))
       trackChoice('标签', first.name, {
         second_marks_title: first.children?.[0]?.name ?? '',
         is_default: isNewCity,
@@ -82,7 +90,7 @@ export function useCatalogue() {
     return catalogue.reload()
   })
 
-  return { catalogue, brands, brand, tag, shown, show }
+  return { catalogue, brands, brand, tag, shown, selection, show }
 }
 
 /** The brand lines of each city. They are kept, since they hardly ever change. */
@@ -104,7 +112,7 @@ async function fetchCatalogue(cityId: string, choice: Choice, id: number): Promi
   const brand = chosenOf(brands, choice)
   const tagId = tagOf(brand, choice)?.tagId ?? 0
   const categories = brand && (await getAllProdCategories({ brandId: brand.brandId, cityId, tagId }))
-  return { id, cityId, brands, categories: categories ?? [] }
+  return { id, cityId, brandId: brand?.brandId, brands, categories: categories ?? [] }
 }
 
 const chosenOf = (brands: AllProdBrand[], { brandId, mark = null }: Choice) =>

@@ -1,5 +1,6 @@
 import { type Ref, watch } from 'vue'
 import { usePageVisible } from '@/core/navigation/stack'
+import { phoneClock } from '@/core/time'
 import { useInView } from '@/ui/useInView'
 
 /** Reports how long an element was visible, each time it disappears, in ms. */
@@ -11,8 +12,8 @@ export function useExposure(element: Readonly<Ref<HTMLElement | null>>, report: 
   watch(
     () => inView.value && pageVisible.value,
     seen => {
-      if (seen) since = performance.now()
-      else report(performance.now() - since)
+      if (seen) since = phoneClock()
+      else report(phoneClock() - since)
     },
     { flush: 'sync' },
   )
