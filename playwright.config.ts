@@ -1,5 +1,9 @@
 import { defineConfig, devices } from '@playwright/test'
 import { chromiumFlags, chromiumPath } from './build/chromium.js'
+import { forgetSettings } from './build/forgetSettings.ts'
+
+// the stand-in reads some of them
+forgetSettings()
 
 export default defineConfig({
   testDir: 'tests',

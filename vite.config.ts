@@ -4,6 +4,7 @@ import icons from 'unplugin-icons/vite'
 import { defineConfig } from 'vite'
 import { chunkGroups } from './build/chunks.ts'
 import { compileAhead } from './build/compileAhead.ts'
+import { forgetSettings } from './build/forgetSettings.ts'
 import { inlineScript } from './build/inlineScript.ts'
 import { inlineStyles } from './build/inlineStyles.ts'
 import { lateCode } from './build/lateCode.ts'
@@ -44,14 +45,14 @@ export const servedByBackend = [
   'back-office/',
 ]
 
-process.env.VITE_STATE_SHAPE ??= String(stateShape())
-
 const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
 
-/**
- * Where settings are read from. The builds for the browser tests have none: `.env.local` is for real deployments.
- */
-export const envDirOf = (mode: string) => (['test', 'stand-in'].includes(mode) ? false : at('.'))
+/** Where settings are read from. The builds for the browser tests have none, also not those of the environment. */
+export function envDirOf(mode: string) {
+  if (!['test', 'stand-in'].includes(mode)) return at('.')
+  forgetSettings()
+  return false
+}
 
 export default defineConfig(({ mode }) => ({
   base: './',
@@ -70,8 +71,11 @@ export default defineConfig(({ mode }) => ({
     missingSettings(),
     securityPolicy(),
   ],
-  // neither we nor Vant use the Options API
-  define: { __VUE_OPTIONS_API__: false },
+  define: {
+    // neither we nor Vant use the Options API
+    __VUE_OPTIONS_API__: false,
+    'import.meta.env.VITE_STATE_SHAPE': stateShape(),
+  },
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {

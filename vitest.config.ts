@@ -1,4 +1,7 @@
 import { defineConfig } from 'vitest/config'
+import { forgetSettings } from './build/forgetSettings.ts'
+
+forgetSettings()
 
 export default defineConfig({
   // `.env.local` is for real deployments

@@ -1,7 +1,10 @@
 // @vitest-environment node
 import { readFileSync } from 'node:fs'
-import { expect, it, vi } from 'vitest'
+import { resolveConfig } from 'vite'
+import { afterEach, expect, it, vi } from 'vitest'
 import { EXAMPLE, missingIn, NEEDED } from './missingSettings'
+
+afterEach(() => vi.unstubAllEnvs())
 
 const namesIn = (text: string) => new Set(text.match(/\b(VITE|SHELL)_[A-Z_]+/g))
 
@@ -22,4 +25,14 @@ it('reports missing settings only if a real gateway is set', () => {
   const missing = missingIn({ VITE_BUSINESS_GATEWAY: 'https://example.com/', VITE_CDN_ROOT: '' })
   expect(missing).toEqual(expect.arrayContaining(['VITE_MAIN_GATEWAYS', 'VITE_CDN_ROOT']))
   expect(missing).not.toContain('VITE_BUSINESS_GATEWAY')
+})
+
+it.each([
+  ['production', 'https://example.com/'],
+  ['test', undefined],
+  ['stand-in', undefined],
+])('a gateway in the environment is that of the build "%s": %s', async (mode, gateway) => {
+  vi.stubEnv('VITE_MAIN_GATEWAYS', 'https://example.com/')
+  const { env } = await resolveConfig({ mode }, 'build')
+  expect(env.VITE_MAIN_GATEWAYS).toBe(gateway)
 })

@@ -17,8 +17,6 @@ const PHONE = at(`${dist}-phone`)
 const NEW_SHELL = `${SHELL}-new`
 
 Object.assign(process.env, loadEnv(mode, envDirOf(mode), ['VITE_', 'SHELL_']))
-process.env.VITE_STAND_IN ||= STAND_IN
-process.env.VITE_PACKAGE_VERSION ||= version
 
 /**
  * On the phone, pages are files, and browsers load no module scripts from files. So each page gets one
@@ -29,6 +27,10 @@ const configOf = (root: string, input: string, outDir: string, plugins: Plugin[]
   root: at(root),
   mode,
   logLevel: 'warn',
+  define: {
+    'import.meta.env.VITE_STAND_IN': JSON.stringify(process.env.VITE_STAND_IN || STAND_IN),
+    'import.meta.env.VITE_PACKAGE_VERSION': JSON.stringify(process.env.VITE_PACKAGE_VERSION || version),
+  },
   plugins: [...plugins, classicScripts],
   build: {
     outDir,
