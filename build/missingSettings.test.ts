@@ -17,7 +17,7 @@ it('with all required settings, no value of the stand-in remains', async () => {
   vi.stubEnv('VITE_STAND_IN', 'stand-in')
   for (const name of NEEDED) vi.stubEnv(name, 'real')
   const all = [await import('../src/core/settings'), await import('../shell/manifest')]
-  expect(JSON.stringify(all).match(/"[^"]*(stand-in|127\.0\.0\.1|示例)[^"]*"/g)).toBeNull()
+  expect(JSON.stringify(all).match(/"[^"]*(stand-in|127\.0\.0\.1|示例|100702|101001)[^"]*"/g)).toBeNull()
 })
 
 it('reports missing settings only if a real gateway is set', () => {

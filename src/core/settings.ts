@@ -8,6 +8,10 @@ const imageHost = import.meta.env.VITE_IMAGE_HOST || `${standIn}/pictures/app`
 const list = (value: string | undefined, otherwise: string[]) =>
   value ? value.split(',').map(entry => entry.trim()) : otherwise
 
+/** Ids of products. The stand-in's own one is left out once a real gateway is set. */
+const products = (value: string | undefined, ids: string, ofStandIn: string) =>
+  list(value, [...ids.split(','), ...(import.meta.env.VITE_MAIN_GATEWAYS ? [] : [ofStandIn])])
+
 export const settings = {
   /** Two interchangeable hosts. */
   mainGateways: list(import.meta.env.VITE_MAIN_GATEWAYS, [`${standIn}/gateway-1/`, `${standIn}/gateway-2/`]),
@@ -84,14 +88,17 @@ export const settings = {
   uploadSites: list(import.meta.env.VITE_UPLOAD_SITES, [`${standIn}/pictures/upload/`]),
   /** The folder of animated photos, and the products that have them. */
   gifHost: import.meta.env.VITE_GIF_HOST || `${standIn}/pictures/algo/effgif/`,
-  gifProducts: (
-    import.meta.env.VITE_GIF_PRODUCTS || '102830,102833,102836,102839,102842,102845,100702'
-  ).split(/, */),
+  gifProducts: products(
+    import.meta.env.VITE_GIF_PRODUCTS,
+    '102830,102833,102836,102839,102842,102845',
+    '100702',
+  ),
   /** Products whose photos offer birthday wishes. */
-  birthdayProducts: (
-    import.meta.env.VITE_BIRTHDAY_PRODUCTS ||
-    '94245,94248,96911,96914,96917,96932,96936,96940,94251,94255,96920,96924,96928,100702'
-  ).split(/, */),
+  birthdayProducts: products(
+    import.meta.env.VITE_BIRTHDAY_PRODUCTS,
+    '94245,94248,96911,96914,96917,96932,96936,96940,94251,94255,96920,96924,96928',
+    '100702',
+  ),
   watermark: import.meta.env.VITE_WATERMARK || `${standIn}/pictures/watermark/blue.png`,
   watermarkGold: import.meta.env.VITE_WATERMARK_GOLD || `${standIn}/pictures/watermark/gold.png`,
 
@@ -143,9 +150,10 @@ export const settings = {
   /** For the build inside Alipay's mini program, where the family line cannot be booked. */
   isAlipayMiniProgram: import.meta.env.VITE_ALIPAY_MINI_PROGRAM === 'true',
   /** Products whose form asks for the week of pregnancy. */
-  pregnancyProductIds: list(
+  pregnancyProductIds: products(
     import.meta.env.VITE_PREGNANCY_PRODUCT_IDS,
-    '7651,7656,7731,50007,49999,49984,8641,8640,8639,8638,8637,101001'.split(','),
+    '7651,7656,7731,50007,49999,49984,8641,8640,8639,8638,8637',
+    '101001',
   ),
   /** Signs the exchange of points. The back end needs the same key. */
   exchangeProofKey: import.meta.env.VITE_EXCHANGE_PROOF_KEY || '',
