@@ -3,12 +3,16 @@
 set -e
 site=${1:-/srv/qingheying}
 
-# Earlier files stay: whoever has the app open still loads them, in the middle of a booking. A build adds 3 MB at most.
+# copied first and then renamed, so that nobody loads half a file
+rm -rf "$site/new"
 mkdir -p "$site/assets"
-cp -n dist/assets/* "$site/assets/"
-
-# last, and at once, because index.html names the new files
-cp dist/index.html "$site/index.html.new"
-cp dist/policy.conf "$site/"
-mv "$site/index.html.new" "$site/index.html"
+cp -R dist "$site/new"
+mv -f "$site/new/assets/"* "$site/assets/"
+# last, because index.html names the new files
+mv -f "$site/new/policy.conf" "$site/new/index.html" "$site/"
+rm -r "$site/new"
 nginx -s reload
+
+# Earlier files stay: whoever has the app open still loads them, in the middle of a booking. A build adds 3 MB at most.
+# Those of this build have the date of today, also if they were there before, so what is older than a year can go.
+find "$site/assets" -type f -mtime +365 -exec rm {} +
