@@ -128,6 +128,13 @@ test('the avatar is the selected part of a photo', async ({ backend, context, pa
   await page.route('/upload', route => route.fulfill({ json: {} }), { times: 1 })
   await button(page, '确定').click()
   await readToast(page, '上传失败')
+  // an upload that stands still
+  const stuck = page.waitForRequest('/upload')
+  await page.route('/upload', () => {}, { times: 1 })
+  await button(page, '确定').click()
+  await stuck
+  await page.clock.runFor(60_000)
+  await readToast(page, '上传失败')
   const sending = page.waitForRequest('/upload')
   await tapTwice(page, '确定')
   expect(Object.keys((await sending).headers()).filter(name => /stream|app-key/.test(name))).toEqual([])

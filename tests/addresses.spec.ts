@@ -31,10 +31,13 @@ test('a link to the app asks before it leads to another host', async ({ page }) 
   await expect(question).toBeHidden()
   await expect(page).toHaveTitle('首页')
 
+  // encoded twice, with the signs of old links
   await page.goto('about:blank')
-  await open(page, link)
+  const twice = encodeURIComponent(encodeURIComponent('https://studio.example/a!b-.~1._~c-.~2'))
+  await open(page, `/webview?url=${twice}`)
   await question.getByRole('button', { name: '继续前往' }).click()
   await expect(page).toHaveTitle('outside')
+  await expect(page).toHaveURL('https://studio.example/a?b=1&c=2')
 })
 
 test('a page of the house gets the login token', async ({ baseURL, page }) => {

@@ -81,7 +81,8 @@ test('goods offer a retry after a failure; gifts show no price', async ({ backen
   backend.failOnce(`GET ${LANDING}/product_deploy_classification`)
   await open(page, '/homeRetailPage')
   await page.getByRole('button', { name: '重新加载' }).click()
-  await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toContainText('¥')
+  await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toContainText('¥ 99')
+  await expect(page.getByRole('button', { name: '全家福墙面相框' })).toContainText('¥ 259起')
 
   // the page also works without its banner
   backend.failOnce(`GET ${LANDING}/banner_list`)

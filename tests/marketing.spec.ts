@@ -43,6 +43,29 @@ test('a pop-up closes after five seconds', async ({ backend, context, page }) =>
   expect(reported(backend, 'popup_cancel_click')).toEqual([])
 })
 
+test('new content takes the place of an open pop-up, which stays closed once it is closed', async ({
+  backend,
+  page,
+}) => {
+  const popup = backend.chain.campaigns.find(({ resourceType }) => resourceType === 'popup')!
+  const events = [0, 60_000].map(delayRequestTime => ({
+    eventId: 'page_begin',
+    priority: 1,
+    delayRequestTime,
+  }))
+  Object.assign(popup, { pages: ['tests/desk'], events, isFor: undefined })
+  popup.content.resourceTemplate!.templateId = 'single_btn'
+  await page.clock.install()
+  await open(page, '/desk')
+  const close = page.getByRole('dialog', { name: '活动' }).getByRole('button', { name: '关闭' })
+  await expect(close).toBeVisible()
+  await page.clock.runFor(60_000)
+  await expect.poll(() => reported(backend, 'popup_view')).toHaveLength(2)
+  await close.click()
+  await page.clock.runFor(2000)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+})
+
 test('pop-ups and bubbles wait until no layer is open', async ({ backend, page }) => {
   const events = [{ eventId: 'page_begin', priority: 1 }]
   for (const campaign of backend.chain.campaigns)

@@ -141,14 +141,28 @@ test('a choice for a package returns to the package, and a double tap goes back 
   await expect(product).toContainText('已选择')
 })
 
-test("a customer's photos open on a separate page", async ({ page }) => {
+test("customers' photos are listed on a slow connection, without broken ones, and open on a separate page", async ({
+  backend,
+  page,
+}) => {
+  const posts = ['broken', 'broken', 'broken', 'broken', 'broken', 'slow'].map((photo, shareOrderId) => ({
+    shareOrderId,
+    comment: `Photo ${shareOrderId}`,
+    photos: [`${backend.url}/${photo}.jpg`],
+  }))
+  backend.answer('GET /appointment_platform/order/share_order/list', ({ data }) => ({
+    total: posts.length,
+    data: posts.slice(5 * Number(data.page) - 5, 5 * Number(data.page)),
+  }))
+  await page.route(/broken/, route => route.abort())
+  await page.route(/slow/, () => {})
   await page.goto(PRODUCT)
   await page.getByRole('tab', { name: '客片秀' }).click()
   await expect(page.getByRole('tab', { name: '客片秀' })).toHaveAttribute('aria-selected', 'true')
-  const post = page.getByRole('region', { name: '客片秀' }).getByRole('button').first()
-  const comment = await post.getAttribute('aria-label')
+  const post = page.getByRole('region', { name: '客片秀' }).getByRole('button')
+  await expect(post).toHaveAccessibleName('Photo 5')
   await post.click()
-  await expect(page.getByRole('article').getByText(comment!)).toBeVisible()
+  await expect(page.getByRole('article').getByText('Photo 5')).toBeVisible()
 })
 
 test('the sheet ignores taps while it opens', async ({ page }) => {

@@ -1,3 +1,4 @@
+import type { Amount } from '../../src/core/replies'
 import type { LandingItemReply, LandingKey } from '../../src/studio/landing/records'
 import type { Article } from '../pictures/goods'
 import { PICTURES, type Setting } from './pictures'
@@ -7,7 +8,7 @@ interface Offer {
   setting: Setting
   /** For goods: what the photo is printed on. */
   kind?: Article
-  price?: number
+  price?: Amount
   text?: string
   /** For gift cards: the topic of the cover. */
   topicId?: number
@@ -52,7 +53,7 @@ export const LANDINGS: Record<Exclude<LandingKey, 'personal_center'>, Landing> =
         offers: [
           { name: '胡桃木桌面相框', kind: 'frame', setting: 'taupe/jia', price: 99 },
           { name: '双面亚克力相框', kind: 'block', setting: 'cool/ayin', price: 69 },
-          { name: '全家福墙面相框', kind: 'wallFrame', setting: 'peach/wan+ying+xue', price: 259 },
+          { name: '全家福墙面相框', kind: 'wallFrame', setting: 'peach/wan+ying+xue', price: '259起' },
         ],
       },
       {

@@ -1,6 +1,6 @@
 import { hostOf, isOwnHost, isSameHost, isWebAddress, openAddress, tokenFor, withQuery } from '@/core/address'
 import { sensors } from '@/core/analytics'
-import { decodeOldLink } from '@/core/decode'
+import { decodeOldLink, linkedAddress } from '@/core/decode'
 import { openInHost } from '@/core/miniProgramHost'
 import { type Instead, launchQuery, type Redirect } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
@@ -42,12 +42,12 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | Inste
   }
 
   if (params.backMiniApp) return () => openInHostingMiniProgram(to)
-  if (route?.name === 'webview' && leavesTheApp(params)) return () => void openOutside(String(params.url))
+  if (route?.name === 'webview') {
+    const url = linkedAddress(String(params.url ?? ''))
+    // a link with `redirectPath` stays in the app: the web page opens another page
+    if (url && !params.redirectPath && !url.includes('redirectPath=')) return () => void openOutside(url)
+  }
 }
-
-/** A link with `redirectPath` stays in the app: the web page opens another page. */
-const leavesTheApp = ({ url, redirectPath }: Destination['params']) =>
-  !!url && !redirectPath && !String(url).includes('redirectPath=')
 
 function openInHostingMiniProgram({ row, params }: Destination) {
   const { backMiniApp: _, ...rest } = params

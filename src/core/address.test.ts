@@ -1,6 +1,6 @@
 import { describe, expect, it, vi } from 'vitest'
 import { isOwnHost, mayOpen, openAddress, withQuery } from './address'
-import { decodeUrlSymbol } from './decode'
+import { linkedAddress } from './decode'
 import { notices } from './notices'
 
 vi.mock('./settings', () => ({ settings: { ownHosts: ['m.qinghe.example', 'localhost'] } }))
@@ -72,6 +72,12 @@ describe('withQuery', () => {
   })
 })
 
-it('decodes an address inside a link', () => {
-  expect(decodeUrlSymbol('a!b-.~1._~c-.~2-._top')).toBe('a?b=1&c=2#top')
+it.each([
+  ['https://a.example/!b-.~1._~c-.~2-._top', 'https://a.example/?b=1&c=2#top'],
+  ['https%3A%2F%2Fa.example%2F%3Fb%3D1%26to%3D%252Fc', 'https://a.example/?b=1&to=%2Fc'],
+  ['%2Fa!b-.~1', '/a?b=1'],
+  // an ordinary address, whose parameter is another one
+  ['https://a.example/#!/?to=https%3A%2F%2Fb.example%2F%3Fc%3D1%26d', undefined],
+])('the link %s leads to %s', (text, address = text) => {
+  expect(linkedAddress(text)).toBe(address)
 })

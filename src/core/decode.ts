@@ -5,6 +5,15 @@ export const decodeOldLink = (text: string) =>
 /** Addresses inside links to this app also write "=" as "-.~". */
 export const decodeUrlSymbol = (text: string) => decodeOldLink(text).replaceAll('-.~', '=')
 
+/**
+ * The address that a link leads to. Some links encode it twice, or write its signs as above; all other addresses
+ * stay as they are, since their own parameters can be encoded, too.
+ */
+export function linkedAddress(text: string) {
+  const address = /^[\w+.-]*%(3a|2f)/i.test(text) ? decode(text) : text
+  return /-\.~|\._~|-\._/.test(address) ? decodeUrlSymbol(address) : address
+}
+
 /** `decodeURIComponent` that returns malformed text unchanged. */
 export function decode(text: string) {
   try {

@@ -1,3 +1,4 @@
+import { debounce } from 'es-toolkit'
 import { ApiError } from './apiError'
 import { toast } from './notices'
 import { getUploadTokenApi } from './services'
@@ -38,9 +39,16 @@ function postForm(form: FormData, onProgress?: (share: number) => void) {
     const request = new XMLHttpRequest()
     request.open('POST', settings.uploadUrl)
     request.responseType = 'json'
-    request.timeout = 5 * MINUTE
-    request.upload.onprogress = ({ loaded, total }) => total && onProgress?.(loaded / total)
-    request.onloadend = () => resolve(request.status >= 200 && request.status < 300 ? request.response : null)
+    const endIfStuck = debounce(() => request.abort(), MINUTE)
+    request.upload.onprogress = ({ loaded, total }) => {
+      endIfStuck()
+      if (total) onProgress?.(loaded / total)
+    }
+    request.onloadend = () => {
+      endIfStuck.cancel()
+      resolve(request.status >= 200 && request.status < 300 ? request.response : null)
+    }
     request.send(form)
+    endIfStuck()
   })
 }

@@ -79,8 +79,9 @@ export function usePagedList<Item>(
       loadedRows = last * pageSize
       list.items = uniqBy(rows, item => item[key])
       list.total = 'total' in reply ? reply.total : list.items.length
+      // an empty page says nothing, since `load` can have left out all of its rows
       const hasMore = 'total' in reply ? loadedRows < reply.total : !reply.isLast
-      list.status = hasMore && reply.list.length ? 'more' : 'end'
+      list.status = hasMore ? 'more' : 'end'
     } catch (failure) {
       ignoreApiError(failure)
       if (id !== lastLoad) return

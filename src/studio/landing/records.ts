@@ -12,7 +12,8 @@ export interface LandingItem extends Jump {
   name: string
   title: string
   subheading: string
-  price: number
+  /** As the back end writes it, such as "99起". Empty when there is none. */
+  price: string
   explain: string
   /** Only for resources: a tile with text, or a picture of the strip. */
   type?: 'image_text' | 'image'
@@ -56,7 +57,7 @@ function item(reply: ItemReply, jumpContent = '', jumpAppid?: string, brand?: st
     name: reply.name ?? '',
     title: reply.title ?? '',
     subheading: reply.subheading ?? '',
-    price: Number(reply.price) || 0,
+    price: Number(reply.price ?? 0) === 0 ? '' : String(reply.price),
     explain: reply.explain ?? '',
     type: reply.type,
     jumpType: reply.jumpType,

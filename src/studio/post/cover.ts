@@ -10,7 +10,8 @@ type Cover = Pick<Post, 'host' | 'coverImg'>
 
 const TIMEOUT = 3000
 const STEP = 30
-const FALLBACK_SIZE = { width: 160, height: 239 }
+/** For covers whose size is not known in time. */
+export const FALLBACK_SIZE = { width: 160, height: 239 }
 
 /** The cover's address in card size. Measuring the same address avoids a second download. */
 export const coverAddress = (url: string) => picture(url, { width: COLUMN })
@@ -22,15 +23,16 @@ export interface Size {
   height: number
 }
 
-/** Undefined when the picture fails or takes too long. */
-export async function measurePicture(address: string): Promise<Size | undefined> {
+/** Undefined when the picture takes too long, and null when it fails. */
+export async function measurePicture(address: string): Promise<Size | undefined | null> {
   const image = new Image()
   image.src = address
   // the size is known after the first bytes, long before the picture is loaded, but no event tells it
   for (let waited = 0; waited < TIMEOUT && !image.naturalWidth && !image.complete; waited += STEP)
     await delay(STEP)
-  const { naturalWidth: width, naturalHeight: height } = image
-  return width ? { width, height } : undefined
+  const { naturalWidth: width, naturalHeight: height, complete } = image
+  if (width) return { width, height }
+  return complete ? null : undefined
 }
 
 /** By address. */

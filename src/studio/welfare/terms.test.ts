@@ -7,6 +7,8 @@ it.each<[WelfareType, WelfareTerms, string[]]>([
   ['coupon', { brand: 'zeva', store_type: 'blue' }, ['适用品牌 青禾映照相馆']],
   ['coupon', { brand: 'zeva', store_type: 'gold' }, ['适用品牌 青禾映大师']],
   ['coupon', { brand: 'zeva' }, ['适用品牌 青禾映照相馆、青禾映大师']],
+  ['coupon', { brand: 'zeva', store_type: 'kids' }, ['适用品牌 青禾映儿童']],
+  ['coupon', { brand: 'zeva', store_type: 'new' }, ['适用品牌 青禾映大师']],
   ['coupon', { brand: 'family' }, ['适用品牌 青禾映家庭']],
   ['coupon', { brand: 'show_pic', exchange_crowd: { type: 'unknown' } }, []],
   [

@@ -1,13 +1,16 @@
-import { APP_LINES, brandBy } from '../brands/records'
+import { APP_LINES, brandBy, LINES } from '../brands/records'
 import { type Period, type RewardDetail, WELFARE_TYPE_MAP, type WelfareTerms } from './records'
 
 const DAY_TRANS: Record<Period, string> = { day: '天', month: '月', year: '年' }
 
 /** Empty for a brand without a name. */
 export function brandText({ brand, store_type }: WelfareTerms) {
-  if (brand !== 'zeva') return brandBy('code', brand)?.name ?? ''
+  const nameOf = (line?: string) => brandBy('code', line)?.storeName
+  if (brand !== 'zeva') return nameOf(brand) ?? ''
   const lines = store_type ? [store_type] : APP_LINES
-  return lines.map(line => (line === 'blue' ? '青禾映照相馆' : brandBy('code', line)?.name)).join('、')
+  return lines
+    .map(line => (line === 'blue' ? '青禾映照相馆' : (nameOf(line) ?? LINES.gold.storeName)))
+    .join('、')
 }
 
 function validity({ type, terms }: Pick<RewardDetail, 'type' | 'terms'>) {

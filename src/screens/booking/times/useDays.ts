@@ -41,13 +41,15 @@ export function useDays(
     days => days && (date.value ||= firstFreeDay(days) ?? dateStart.value),
   )
 
+  // the first day is nearly always free, so its activity is asked for before the free days are known
+  const activityDay = computed(() => date.value || dateStart.value)
   const activity = useLoad(
     () =>
       loadDayActivity(
-        { cityId, storeId, orderNo: order?.num, date: date.value, productGroups: products },
+        { cityId, storeId, orderNo: order?.num, date: activityDay.value, productGroups: products },
         isLimitBuy,
       ),
-    { watch: date, immediate: !!date.value },
+    { watch: activityDay },
   )
 
   onLateReturn(strip.reload)
@@ -61,6 +63,8 @@ export function useDays(
     days: computed(() => strip.data ?? (strip.status === 'loading' ? unknownDays.value : [])),
     day,
     activity: computed(() => activity.data),
+    /** A day with an activity has an icon, which is known before the rest. */
+    expectsActivity: computed(() => activity.status === 'loading' && !!day.value?.icon),
     async chosenDay() {
       await until(() => activity.data && strip.status !== 'loading').toBeTruthy()
       return { day: day.value, activity: activity.data }

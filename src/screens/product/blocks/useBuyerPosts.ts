@@ -1,6 +1,6 @@
 import { appRouter } from '@/core/navigation/appRouter'
 import { usePagedList } from '@/core/usePagedList'
-import { COLUMN, coverAddress, measurePicture } from '@/studio/post/cover'
+import { COLUMN, coverAddress, FALLBACK_SIZE, measurePicture } from '@/studio/post/cover'
 import { sensorsClickBuyShare } from '@/studio/product/events'
 import { useProducts } from '@/studio/product/store'
 import { fetchShareOrderListApi } from '@/studio/product/api'
@@ -36,10 +36,11 @@ export function useBuyerPosts(categoryId: number | string, brand: string, track 
   return { posts, open }
 }
 
-/** Leaves out posts whose photo cannot be loaded. */
+/** Leaves out posts whose photo has failed, but not those whose photo is slow. */
 async function measure(post: BuyerPost): Promise<MeasuredPost[]> {
   const cover = coverAddress(post.photos[0])
   const size = await measurePicture(cover)
-  if (!size) return []
-  return [{ ...post, cover, height: (COLUMN * size.height) / size.width, headSculpture: post.userIcon }]
+  if (size === null) return []
+  const { width, height } = size ?? FALLBACK_SIZE
+  return [{ ...post, cover, height: (COLUMN * height) / width, headSculpture: post.userIcon }]
 }
