@@ -78,7 +78,15 @@ test('a late refund goes to the gift-card account, minus the fee', async ({ back
   await page.getByRole('button', { name: '不满意原因：' }).click()
   for (const name of ['修图', '妆容']) await page.getByRole('checkbox', { name }).click()
   await tap(page, '确 认')
-  await page.getByRole('radio', { name: '退款到礼品卡账户' }).click()
+  const [sameWay, toGiftCards] = ['原路退回', '退款到礼品卡账户'].map(name =>
+    page.getByRole('radio', { name }),
+  )
+  await expect(sameWay).toBeChecked()
+  await page.getByRole('button', { name: '退款形式说明' }).last().click()
+  await expect(page.getByRole('img', { name: '两种退款形式的区别' })).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(sameWay).toBeChecked()
+  await toGiftCards.click()
   await fileRefund(page)
   await expect(page.getByRole('button', { name: '提交退款' })).toBeDisabled()
   await readToast(page, '退款成功')
