@@ -14,6 +14,7 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   const link = '/unloginPayment/group/group-deposit'
   await open(page, link)
   await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
+  await expect(page.getByText('小计'), 'with the fee for the place').toHaveText('小计：¥4900')
   await expect(page.getByRole('checkbox', { name: '微信' })).toBeDisabled()
   // a colleague pays the deposit, and the balance is the same amount
   const order = backend.chain.groupOrders.find(({ code }) => code === 'group-deposit')!
