@@ -6,9 +6,9 @@ import { orderBy } from '../backend/data/orderSeed'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
-import { DAY, dateText, nextWeekday, timeText } from '../backend/data/times'
+import { DAY, dateText, MINUTE, nextWeekday, timeText } from '../backend/data/times'
 import { beijingMoment } from '../src/core/time'
-import { follow, tapTwice } from './accountSteps'
+import { tapTwice } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
   atCashier,
@@ -669,7 +669,7 @@ test('an order that gift cards cover can be settled later, after the request was
   expect(backend.requests.filter(({ call }) => call === SETTLE)).toHaveLength(2)
 })
 
-test('an expired order does not open the cashier, nor do the expired goods of a booked shoot', async ({
+test('an order can be paid until the back end has closed it, and so can the goods of a booked shoot', async ({
   context,
   page,
   backend,
@@ -680,21 +680,25 @@ test('an expired order does not open the cashier, nor do the expired goods of a 
   await logInAs(context, 1)
   // the phone's clock is 40 minutes fast
   await page.clock.fastForward('40:00')
-  for (const [{ orderNo }, toast] of [
-    [orderBy(backend.chain, 'unpaid'), '支付超时，订单已关闭'],
-    [goods, '支付超时，请查看订单'],
+  for (const [order, toast] of [
+    [orderBy(backend.chain, 'unpaid'), '订单已关闭'],
+    [goods, '商品超时未付款，已关闭'],
   ] as const) {
+    const address = `/repayment/${order.orderNo}`
     await page.goto('about:blank')
-    await open(page, `/repayment/${orderNo}`)
+    await open(page, address)
     await expect(page.getByRole('timer')).toContainText(/(2\d|30)分/)
     await page.clock.fastForward('30:00')
+    await payButton(page).click()
+    await expect(page.getByRole('heading', { name: '微信支付' })).toBeVisible()
+
+    await open(page, address)
+    await expect(payButton(page)).toBeEnabled()
+    order.createdAt = timeText(Date.now() - 30 * MINUTE)
     await payButton(page).click()
     await skipToast(page, toast)
     await seeOrdersTab(page)
   }
-  goods.retailOrders![0].status = 'close'
-  await follow(page, `/repayment/${goods.orderNo}`)
-  await skipToast(page, '商品超时未付款，已关闭')
 })
 
 test('an order that was paid on another phone does not open the cashier', async ({

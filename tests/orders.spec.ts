@@ -141,6 +141,7 @@ test('each unpaid order has a countdown; the customer cancels one and deletes it
   const otherCard = page.getByRole('article', { name: other.orderNo })
   await page.clock.fastForward('05:00')
   await expect(otherCard).toContainText(/04:\d\d 待付款/)
+  other.createdAt = timeText(Date.now() - 30 * 60_000)
   await page.clock.fastForward('05:00')
   await expect(otherCard.locator('header')).toContainText('已关闭')
   await expect(otherCard.getByRole('button', { name: '去付款' })).toHaveCount(0)

@@ -63,8 +63,8 @@ export function toUnpaidOrder(order: Order) {
 }
 
 /** Why nothing is due. The shoot stays when its goods have run out. */
-export function reasonNotToPay(order: Order, now: number) {
-  if (isClosed(order, now) || order.state === 'canceled') return '订单已关闭'
+export function reasonNotToPay(order: Order) {
+  if (isClosed(order) || order.state === 'canceled') return '订单已关闭'
   const hasClosedGoods = order.retailOrder.some(({ state }) => state === 'close' || state === 'closed')
   return hasClosedGoods ? '商品超时未付款，已关闭' : '订单已支付'
 }

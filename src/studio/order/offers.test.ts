@@ -21,18 +21,17 @@ const order = (label: string, change: Partial<Order>): Order => ({
 const TODAY = { reserveTime: '2026-12-26 18:00' }
 const YESTERDAY = { reserveTime: '2026-12-25 18:00' }
 const FAMILY = { storeType: 'family' } as const
-const GOODS_DUE = { retailNeedPayMoney: 39.9, createdAt: '2026-12-26 08:45:00' }
+const GOODS_DUE = { retailNeedPayMoney: 39.9 }
 const OF_2020 = { createdAt: '2020-05-31 10:00:00' }
 
 test.each<Case<string>>([
   ['unpaid', {}, '付款帮助 取消订单 去付款'],
   ['unpaid', { isRetakeOrder: true }, '付款帮助 去付款'],
   ['unpaid at the desk', {}, ''],
-  ['run out', {}, ''],
+  ['run out', {}, '付款帮助 取消订单 去付款'], // until the back end has closed it
   ['today', {}, '拍前提醒 门店导航'],
   ['goods', GOODS_DUE, '拍前提醒 门店导航 去付款'],
   ['goods', { ...GOODS_DUE, isPc: true }, '拍前提醒 门店导航'],
-  ['goods', { ...GOODS_DUE, createdAt: '2026-12-26 08:29:00' }, '拍前提醒 门店导航'],
   ['goods', { ...GOODS_DUE, state: 'refunding' }, '门店导航'],
   ['retouching', {}, '门店导航'],
   ['ready to view', {}, '预约看片'],
@@ -49,7 +48,7 @@ test.each<Case<string>>([
   ['refunding', {}, '门店导航'],
   ['canceled', {}, ''],
 ])('the buttons of "%s" with %o', (label, change, buttons) => {
-  expect(cardButtons(order(label, change), NOW).join(' ')).toBe(buttons)
+  expect(cardButtons(order(label, change)).join(' ')).toBe(buttons)
 })
 
 test.each<Case<string>>([
@@ -62,12 +61,11 @@ test.each<Case<string>>([
   ['complete', { state: 'refunding' }, '送你汀朵兽优惠'],
   ['complete', { state: 'canceled' }, ''],
 ])('the links of "%s" with %o', (label, change, links) => {
-  expect(stageLinks(order(label, change), NOW).join(' ')).toBe(links)
+  expect(stageLinks(order(label, change)).join(' ')).toBe(links)
 })
 
 test.each<Case<string>>([
   ['unpaid', {}, 'contact question'],
-  ['run out', {}, 'question delete'],
   ['tomorrow, with a fee', {}, 'contact question modify refund'],
   ['tomorrow, with a fee', { canContinueModify: false, isRefund: false }, 'contact question'],
   ['today', {}, 'contact question refund'],
@@ -94,7 +92,7 @@ test.each<Case<string>>([
   ['paid by gift card', { state: 'finished' }, ''],
   ['not rated', {}, ''],
 ])('deleting "%s" with %o costs the customer: %s', (label, change, claims) => {
-  expect(claimsOf(order(label, change), NOW).join(' ')).toBe(claims)
+  expect(claimsOf(order(label, change)).join(' ')).toBe(claims)
 })
 
 test.each<Case<string>>([

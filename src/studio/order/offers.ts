@@ -2,7 +2,6 @@ import { isRefunded, type Order } from './records'
 import {
   hasGoodsLeft,
   hasGoodsToPay,
-  hasRunOut,
   hasShootDayCome,
   isClosed,
   isFamily,
@@ -14,10 +13,10 @@ import type { OperateType, OrderState } from './vocabulary'
 
 // Buttons, links and menu rows of an order card, each table in the order of the screen.
 
-type Offers<Name extends string> = Record<Name, (order: Order, now: number) => unknown>
+type Offers<Name extends string> = Record<Name, (order: Order) => unknown>
 
-const offered = <Name extends string>(offers: Offers<Name>, order: Order, now: number) =>
-  (Object.keys(offers) as Name[]).filter(name => offers[name](order, now))
+const offered = <Name extends string>(offers: Offers<Name>, order: Order) =>
+  (Object.keys(offers) as Name[]).filter(name => offers[name](order))
 
 const waitsForShoot = ({ state }: Order) => state === 'wait_shooting'
 const waitsForViewing = ({ pendingState }: Order) => pendingState === 'wait_looking'
@@ -41,8 +40,8 @@ const BUTTONS = {
     waitsForViewing(order)
       ? expectsViewing(order)
       : viewsOnline(order) || ['wait_shooting', 'refunding', 'working'].includes(order.state),
-  取消订单: (order, now) => isPayable(order, now) && !order.isRetakeOrder,
-  去付款: (order, now) => isPayable(order, now) || hasGoodsToPay(order, now),
+  取消订单: order => isPayable(order) && !order.isRetakeOrder,
+  去付款: order => isPayable(order) || hasGoodsToPay(order),
   晒照片: order => order.isShare && !isFamily(order),
   评价: order => order.isShowSatisfactionEvaluation,
   发布故事: order => order.isShare && isFamily(order),
@@ -55,7 +54,7 @@ const BUTTONS = {
 } satisfies Offers<string>
 
 export type CardButton = keyof typeof BUTTONS
-export const cardButtons = (order: Order, now: number) => offered<CardButton>(BUTTONS, order, now)
+export const cardButtons = (order: Order) => offered<CardButton>(BUTTONS, order)
 
 const WITHOUT_PHOTOS: OrderState[] = ['submitted', 'closed', 'closed_by_refund', 'canceled', 'refunding']
 
@@ -67,39 +66,36 @@ const LINKS = {
   选择动作: order => waitsForShoot(order) && Number(order.selectPosesStatus) === 1,
   查看动作: order => waitsForShoot(order) && Number(order.selectPosesStatus) === 2,
   去使用汀朵兽: order => order.tindraShou && !WITHOUT_PHOTOS.includes(order.state),
-  送你汀朵兽优惠: (order, now) =>
-    order.isShowShowPicPreferential && order.state !== 'canceled' && !isClosed(order, now),
+  送你汀朵兽优惠: order => order.isShowShowPicPreferential && order.state !== 'canceled' && !isClosed(order),
 } satisfies Offers<string>
 
 export type StageLink = keyof typeof LINKS
-export const stageLinks = (order: Order, now: number) => offered<StageLink>(LINKS, order, now)
+export const stageLinks = (order: Order) => offered<StageLink>(LINKS, order)
 
-/** The state for the menu: a shoot counts as begun on its day, and cancelled or expired orders as closed. */
+/** The state for the menu: a shoot counts as begun on its day, and cancelled orders as closed. */
 function menuState(order: Order, now: number): OrderState {
   if (waitsForShoot(order) && !isFamily(order) && hasShootDayCome(order, now)) return 'working'
-  return order.state === 'canceled' || hasRunOut(order, now) ? 'closed' : order.state
+  return order.state === 'canceled' ? 'closed' : order.state
 }
 
-const isIn = (order: Order, now: number, ...states: OrderState[]) => states.includes(menuState(order, now))
+const isIn = ({ state }: Order, ...states: OrderState[]) => states.includes(state)
 
 const ROWS = {
-  contact: (order, now) =>
-    isIn(order, now, 'submitted', 'wait_shooting', 'working', 'refunding') || canChangeViewing(order),
+  contact: order =>
+    isIn(order, 'submitted', 'wait_shooting', 'working', 'refunding') || canChangeViewing(order),
   advice: order => waitsForShoot(order) && isFamily(order),
   question: () => true,
-  modify: (order, now) =>
-    isIn(order, now, 'wait_shooting') &&
-    (isFamily(order) || (order.canContinueModify && !order.isRetakeOrder)),
+  modify: order =>
+    waitsForShoot(order) && (isFamily(order) || (order.canContinueModify && !order.isRetakeOrder)),
   retailTake: order => order.isRetailTake,
-  refund: (order, now) =>
-    offersRefund(order) && isIn(order, now, 'wait_shooting', 'working', 'closed_by_refund'),
-  delete: (order, now) =>
-    isIn(order, now, 'finished', 'closed', 'closed_by_refund', 'closed_by_turn_out') && !hasGoodsLeft(order),
+  refund: order => offersRefund(order) && isIn(order, 'wait_shooting', 'working', 'closed_by_refund'),
+  delete: order => (order.state === 'finished' || isClosed(order)) && !hasGoodsLeft(order),
   cancel: canChangeViewing,
 } satisfies Partial<Offers<OperateType>>
 
 export type MenuRow = keyof typeof ROWS
-export const menuRows = (order: Order, now: number) => offered<MenuRow>(ROWS, order, now)
+export const menuRows = (order: Order, now: number) =>
+  offered<MenuRow>(ROWS, { ...order, state: menuState(order, now) })
 
 const hasMusic = ({ productInfo }: Order) => productInfo.some(isMusic)
 
@@ -111,5 +107,4 @@ const CLAIMS = {
   开具发票: order => order.invoiceAble,
 } satisfies Offers<string>
 
-export const claimsOf = (order: Order, now: number) =>
-  order.state === 'finished' ? offered(CLAIMS, order, now) : []
+export const claimsOf = (order: Order) => (order.state === 'finished' ? offered(CLAIMS, order) : [])

@@ -26,27 +26,23 @@ export const hasShootDayCome = (order: Order, now: number) =>
 
 const SECONDS_TO_PAY = 30 * 60
 
-/** Limited to the full time, in case the phone's clock is behind. */
+/**
+ * Only for a countdown: the back end closes what was not paid in time, and until then it can be paid. Limited to the
+ * full time, in case the phone's clock is behind.
+ */
 export function secondsToPay(since: string, now: number) {
   const left = SECONDS_TO_PAY - (now - beijingMoment(since)) / SECOND
-  return Math.floor(Math.min(Math.max(left, 0), SECONDS_TO_PAY))
+  return Math.min(Math.max(left, 0), SECONDS_TO_PAY)
 }
 
-export const hasRunOut = ({ state, createdAt }: Order, now: number) =>
-  state === 'submitted' && !secondsToPay(createdAt, now)
-
 /** Orders from a store's counter are paid there. */
-export const isPayable = (order: Order, now: number) =>
-  order.state === 'submitted' && !order.isPc && !hasRunOut(order, now)
+export const isPayable = ({ state, isPc }: Order) => state === 'submitted' && !isPc
 
 /**
  * A shoot that coupons or gift cards have paid is booked at once, while its goods can still wait for payment.
  */
-export const hasGoodsToPay = ({ state, isPc, retailNeedPayMoney, createdAt }: Order, now: number) =>
-  (state === 'wait_shooting' || state === 'working') &&
-  !isPc &&
-  retailNeedPayMoney > 0 &&
-  secondsToPay(createdAt, now) > 0
+export const hasGoodsToPay = ({ state, isPc, retailNeedPayMoney }: Order) =>
+  (state === 'wait_shooting' || state === 'working') && !isPc && retailNeedPayMoney > 0
 
 /** Paid goods that were neither collected nor refunded. */
 export const hasGoodsLeft = ({ isRetailTake, retailOrder }: Order) =>
@@ -55,9 +51,9 @@ export const hasGoodsLeft = ({ isRetailTake, retailOrder }: Order) =>
 export const isMusic = ({ thirdPartyProductType }: Order['productInfo'][number]) =>
   thirdPartyProductType === 'cloud_music'
 
-/** Closed by the studio or expired. Orders cancelled by the customer are not included. */
-export const isClosed = (order: Order, now: number) =>
-  ['closed', 'closed_by_refund', 'closed_by_turn_out'].includes(order.state) || hasRunOut(order, now)
+/** Orders cancelled by the customer are not included. */
+export const isClosed = ({ state }: Order) =>
+  ['closed', 'closed_by_refund', 'closed_by_turn_out'].includes(state)
 
 type Rule<Route> = [Route, (order: Order, now: number) => boolean]
 const firstOf = <Route>(rules: Rule<Route>[], order: Order, now: number) =>

@@ -85,7 +85,7 @@ export function useOrderActions() {
     remove: action(async order => {
       const { num: orderNum, isPc, state } = order
       if (isPc && state === 'submitted') return toast('请联系门店工作人员操作哦～')
-      const claims = claimsOf(order, now()).join('、')
+      const claims = claimsOf(order).join('、')
       const losses = (claims && `不能再办理${claims}，`) + '照片将无法恢复'
       const content = `删除订单后，${losses}，我们将同步为您删除该订单相关的照片、vu动态、客片秀，是否确定删除？`
       if (!(await confirm({ content, confirmText: '确定' }))) return

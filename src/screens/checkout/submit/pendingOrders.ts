@@ -83,7 +83,7 @@ export async function wereCreated(pending: PendingOrders) {
   const isNew = (order: Order) =>
     beijingMoment(order.createdAt) > pending.orderedAt - MINUTE &&
     order.state !== 'canceled' &&
-    !isClosed(order, now())
+    !isClosed(order)
   return pending.isCreated || someOrder(pending, order => isUnpaid(order) || isNew(order))
 }
 
