@@ -1,7 +1,8 @@
 import { isEqual, uniq } from 'es-toolkit'
 import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { ApiError, Outdated } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { untilShown } from '@/core/untilShown'
 import type { Load } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
@@ -57,19 +58,22 @@ export function useOrderLists(above: Load<unknown>) {
 
   let renewals = 0
   /** Loads one page again. Its cards then show the new state, since they read it from the Pinia store. */
-  async function renew(page: number) {
+  function renew(page: number) {
     const shownList = list.value
     const { items, total } = shownList
     const known = items.slice((page - 1) * PAGE_SIZE, page * PAGE_SIZE).map(({ num }) => num)
     for (const num of known) outdated.delete(num)
     const { status } = TABS[current.value]
-    renewals++
-    const reply = await orders.getOrderListByTab({ status, page, pageSize: PAGE_SIZE }).catch(ignoreApiError)
-    renewals--
-    const numbers = reply?.list.map(({ num }) => num)
-    if (reply?.total === total && isEqual(numbers, known)) return
-    // an order was added or deleted, so the later ones are on other pages now
-    if (shownList === list.value && shownList.items.length) await reload()
+    return loadAnew(async () => {
+      renewals++
+      const reply = await orders
+        .getOrderListByTab({ status, page, pageSize: PAGE_SIZE })
+        .finally(() => renewals--)
+      const numbers = reply.list.map(({ num }) => num)
+      if (reply.total === total && isEqual(numbers, known)) return
+      // an order was added or deleted, so the later ones are on other pages now
+      if (shownList === list.value && shownList.items.length) await reload()
+    })
   }
 
   watch(
