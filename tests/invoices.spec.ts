@@ -72,6 +72,8 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(page.getByRole('option')).toHaveCount(3)
   await page.getByRole('option', { name: '杭州云杉岭科技有限公司' }).tap()
   await expect(field(page, '请填写15-20位税号')).toHaveValue('91330100MA2QH1001X')
+  // the list of saved titles is not needed
+  backend.failOnce(`GET ${CALLS}_title/list`)
   backend.loseReply(`POST ${CALLS}/create_simple`)
   await tapTwice(page, '提交')
   await toast(page, '开票成功')
