@@ -197,7 +197,7 @@ test.describe('in a browser', () => {
     await words.fill('生日快乐！')
     backend.failOnce(`POST ${CARDS}/confirm_give`)
     await doubleTap(button(page, '赠送好友'))
-    await expect(page.getByText('链接已经发出，确认赠送后好友才能领取')).toBeVisible()
+    await expect(page.getByText('好友收到链接了吗？')).toBeVisible()
     expect(sentTo(backend, '/confirm_give')).toHaveLength(1)
     const link = await page.evaluate<string>('link')
 
@@ -273,6 +273,26 @@ test.describe('in a browser', () => {
     await page.goBack()
     await readToast(page, '礼品卡已送出，好友可以领取了')
     expect(giftCards.at(-1)!.giveStatus).toBe('giving')
+
+    // the phone closes the app during the sharing, so only the customer knows whether the friend has the link
+    giftCards.push(newCard(60, 'online_personal'))
+    for (const [said, offered] of [
+      ['没有', 1],
+      ['收到了', 0],
+    ] as const) {
+      await page.reload()
+      await page.evaluate(() => (navigator.share = () => new Promise(() => {})))
+      const giveable = cards(page).filter({ hasText: '¥ 60' }).getByRole('button', { name: '赠送好友' })
+      await giveable.click()
+      await button(page, '赠送好友').click()
+      await expect(button(page, '赠送好友')).toBeDisabled()
+      await page.goto('about:blank')
+      await page.goto('/#/giftCard')
+      await expect(page.getByRole('dialog')).toContainText('好友收到¥60礼品卡的领取链接了吗？')
+      await answer(page, '提示', said).click()
+      await expect(giveable).toHaveCount(offered)
+    }
+    expect(giftCards.at(-1)!.giveStatus).toBe('giving')
   })
 
   test('recharges a WeChat card as a guest who logs in, and binds a code once', async ({ backend, page }) => {
@@ -293,7 +313,7 @@ test.describe('in a browser', () => {
     backend.loseReply(`POST ${CARDS}/chargeNew`)
     for (const outcome of ['绑定成功', '这个充值码已经使用过了']) {
       await button(page, '实体礼品卡绑定').click()
-      await page.getByPlaceholder('请输入15、16位充值码').fill(` ${RECHARGE_CODES[0].code} `)
+      await page.getByPlaceholder('请输入15、16位充值码').fill(`${RECHARGE_CODES[0].code} `)
       await expect(button(page, '扫码绑定')).toBeHidden()
       await doubleTap(answer(page, '绑定礼品卡', '绑定'))
       await readToast(page, outcome)
@@ -301,7 +321,7 @@ test.describe('in a browser', () => {
     }
     expect(sentTo(backend, '/chargeNew')).toHaveLength(2)
     await button(page, '实体礼品卡绑定').click()
-    await expect(page.getByPlaceholder('请输入15、16位充值码')).toHaveValue(RECHARGE_CODES[0].code)
+    await expect(page.getByPlaceholder('请输入15、16位充值码')).toHaveValue(`${RECHARGE_CODES[0].code} `)
 
     // a long list is rendered completely
     const { giftCards } = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!

@@ -24,6 +24,8 @@ export const LAST_ORDER = 'lastGiftCardOrder'
 interface SharedGive {
   code: string
   greeting: Greeting
+  /** The sharing has not ended. If the phone has closed the app meanwhile, only the customer knows how it did. */
+  isSharing?: boolean
 }
 
 /** From the storage, since another tab can have saved one. */

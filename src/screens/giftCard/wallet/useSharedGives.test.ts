@@ -8,6 +8,6 @@ it('remembers an unconfirmed gift while the wallet is loaded once more', async (
   const giftCards = useGiftCards()
   giftCards.saveSharedGive(1, { code: 'G1', greeting: { title: '生日快乐', words: '' } })
   giftCards.allCardList = []
-  await useSharedGives()()
+  await useSharedGives()(() => true)
   expect(giftCards.sharedGives[1]).toBeDefined()
 })
