@@ -11,7 +11,7 @@ export function inlineScript(): Plugin {
     apply: 'build',
     configResolved: resolved => void (config = resolved),
     async transformIndexHtml(html) {
-      const { root, mode, envDir, resolve } = config
+      const { root, mode, envDir, define, resolve } = config
       for (const [place, path] of html.matchAll(PLACE)) {
         const { output } = (await build({
           configFile: false,
@@ -19,6 +19,7 @@ export function inlineScript(): Plugin {
           root,
           mode,
           envDir,
+          define,
           resolve: { alias: resolve.alias },
           build: {
             write: false,
