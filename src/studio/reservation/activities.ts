@@ -79,6 +79,15 @@ export const iconOfDay = (
         ?.value
     : activityDays.find(day => day.date === date)?.activityIcon?.url
 
+/** Also true for days without an icon, which have one of the other activities. */
+export const hasActivity = (
+  date: string,
+  activityDays: ActivityDayReply[] = [],
+  weekly: WeeklyDaysReply[] = [],
+) =>
+  activityDays.some(day => day.date === date) ||
+  weekly.some(({ activityDates }) => activityDates?.dates?.includes(date))
+
 /** A note that the customer has to confirm before booking a slot. */
 export interface ReserveTip {
   icon?: string

@@ -55,6 +55,7 @@ export interface Day {
   note: string
   isRestDay: boolean
   icon?: string
+  hasActivity?: boolean
 }
 
 export const toDay = ({ date, state = '', stateValue = '', isWeekDay = false }: ReserveDay): Day => ({

@@ -3,7 +3,7 @@ import { sensors } from '@/core/analytics'
 import { ignoreApiError } from '@/core/apiError'
 import { topPage } from '@/core/navigation/stack'
 import type { StoreType } from '../brands/records'
-import { iconOfDay, toDayActivity } from './activities'
+import { hasActivity, iconOfDay, toDayActivity } from './activities'
 import type { ReserveProduct } from './records'
 import {
   type ActivityQuery,
@@ -56,7 +56,10 @@ export async function loadDays({
     for (const day of days) if (price && !day.isRestDay) day.note ||= `优惠${price}`
   })
   void icons.then(([activityDays, weekly]) => {
-    for (const day of days) day.icon = iconOfDay(day.date, activityDays, weekly)
+    for (const day of days) {
+      day.icon = iconOfDay(day.date, activityDays, weekly)
+      day.hasActivity = hasActivity(day.date, activityDays, weekly)
+    }
   })
   return days
 }

@@ -63,8 +63,8 @@ export function useDays(
     days: computed(() => strip.data ?? (strip.status === 'loading' ? unknownDays.value : [])),
     day,
     activity: computed(() => activity.data),
-    /** A day with an activity has an icon, which is known before the rest. */
-    expectsActivity: computed(() => activity.status === 'loading' && !!day.value?.icon),
+    /** Which days have an activity is known before the rest of it. */
+    expectsActivity: computed(() => activity.status === 'loading' && !!day.value?.hasActivity),
     async chosenDay() {
       await until(() => activity.data && strip.status !== 'loading').toBeTruthy()
       return { day: day.value, activity: activity.data }
