@@ -2,7 +2,7 @@ import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import { button, follow, shown } from './accountSteps'
 import { asCustomer, endDoublePress, expect, open, openRestored, stopClock, test } from './fixtures'
-import { examples, visit } from './pageExamples'
+import { afterTaps, examples, visit } from './pageExamples'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -100,6 +100,9 @@ test('pages ask before the work of minutes is lost', async ({ backend, page }) =
     ['/addInvoiceTitle', '填写的发票信息', 'textbox'],
     [examples.appealMaterials, '填写的资料', 'textbox'],
     [examples.selectClothes, '选好的动作', 'checkbox'],
+    [examples.giftCardGiven, '填写的寄语', 'textbox'],
+    [examples.address, '填写的地址', 'textbox'],
+    [afterTaps(examples.questionsDetail, '未解决'), '填写的反馈', 'textbox'],
   ] as const) {
     for (const hasWork of [false, true]) {
       await visit(example, page, backend.chain)
