@@ -92,7 +92,7 @@ export async function open(page: Page, address: string) {
 export async function openRestored(page: Page, address: string) {
   await page.goto(`/tests/pages/index.html?restored#${address}`)
   await page.waitForFunction(() => history.state)
-  await page.evaluate(() => history.replaceState({ depth: 1, entry: 1 }, ''))
+  await page.evaluate(() => history.replaceState({ depth: 1, entry: 1, entries: [0, 1] }, ''))
   await page.reload()
 }
 

@@ -12,7 +12,7 @@ import {
   test,
 } from './fixtures'
 
-declare const walk: { toLobby(): Promise<unknown> }
+declare const walk: { toLobby(): Promise<unknown>; back(steps: number): void }
 
 test('the customer can go back after a redirect and from the old theme site', async ({ page }) => {
   await open(page, '/desk')
@@ -174,14 +174,34 @@ test('going back closes the layers first, and then leaves the page', async ({ co
   await expect(page).toHaveURL(/\/stand-in\/$/)
 })
 
+test('several pages can be closed at once in a tab that the browser has restored', async ({
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/lobby')
+  await openRestored(page, '/desk')
+  await page.getByRole('button', { name: 'Open the layer' }).click()
+  await page.getByRole('button', { name: 'On from here' }).click()
+  await expect(page).toHaveTitle('Private desk')
+  await page.evaluate(() => walk.back(2))
+  await expect(page).toHaveTitle('Lobby')
+})
+
 test('going back closes the menu of an order and the filters of the catalogue', async ({ context, page }) => {
   await asCustomer(context)
-  for (const [address, button, layer] of [
+  for (const [address, button, layer, openTab = open] of [
     ['/home/orderList', '更多', page.getByRole('menu')],
     ['/home/allProdList', '筛选', page.getByRole('dialog', { name: '筛选' })],
+    [
+      '/prodDetail/blue/1004/1004',
+      '立即预约',
+      page.getByRole('dialog', { name: '请选择拍摄产品' }),
+      openRestored,
+    ],
   ] as const) {
     await page.goto('/stand-in/')
-    await open(page, address)
+    await openTab(page, address)
     await shown(page).getByRole('button', { name: button, exact: true }).first().click()
     await expect(layer).toBeVisible()
     await page.evaluate(() => history.back())

@@ -184,8 +184,18 @@ test('the selection survives a reload, and an invalid address does nothing', asy
   await expect(shown(page).getByText('¥79')).toBeVisible()
   await field(page, '电子发票将通过短信发送').fill('13800000001')
   await expect(button(page, '提交')).toBeDisabled()
+
+  // the phone closes the app while the customer copies the tax number from another one
+  await field(page, '请填写企业名称').fill('杭州新叶文具店')
+  await page.reload()
+  await expect(field(page, '电子发票将通过短信发送')).toHaveValue('13800000001')
+  await expect(field(page, '请填写企业名称')).toHaveValue('杭州新叶文具店')
   await leaveForm(page)
   await expect(order.getByRole('checkbox')).toBeChecked()
+  await button(page, '下一步').click()
+  await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
+  await expect(field(page, '电子发票将通过短信发送')).toBeEmpty()
+  await page.goBack()
 
   // invoiced elsewhere meanwhile: a refresh removes it from the list and the selection
   orderBy(backend.chain, 'invoice needs an e-mail address').invoiceId = 99

@@ -1,7 +1,8 @@
 import type { Page } from '@playwright/test'
+import { orderBy } from '../backend/data/orderSeed'
 import { button, follow, shown } from './accountSteps'
 import { asCustomer, endDoublePress, expect, open, openRestored, stopClock, test } from './fixtures'
-import { examples, visit } from './pageExamples'
+import { afterTaps, examples, visit } from './pageExamples'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -26,7 +27,7 @@ test('a page can ask before the customer goes back', async ({ page }) => {
   await expect(desk.getByLabel('Words')).toHaveValue('')
 })
 
-test('a page also asks in a tab that the browser has restored', async ({ page }) => {
+test('a page also asks in a tab that the browser has restored', async ({ backend, page }) => {
   const goBack = () => page.evaluate(() => history.back())
   await open(page, '/lobby')
   await openRestored(page, '/desk')
@@ -40,6 +41,16 @@ test('a page also asks in a tab that the browser has restored', async ({ page })
   await goBack()
   await page.getByRole('button', { name: '确认' }).click()
   await expect(page).toHaveTitle('Lobby')
+
+  // words in a sheet
+  await openRestored(page, `/photoForDownload/${orderBy(backend.chain, 'not rated').orderNo}`)
+  await page.getByRole('radio', { name: '4星' }).click()
+  await button(page, '反馈更多建议').click()
+  const advice = shown(page).getByRole('textbox')
+  await advice.fill('再快一点')
+  await goBack()
+  await page.getByRole('button', { name: '继续编辑' }).click()
+  await expect(advice).toHaveValue('再快一点')
 })
 
 test('a page that could not be left asks again', async ({ page }) => {
@@ -89,6 +100,9 @@ test('pages ask before the work of minutes is lost', async ({ backend, page }) =
     ['/addInvoiceTitle', '填写的发票信息', 'textbox'],
     [examples.appealMaterials, '填写的资料', 'textbox'],
     [examples.selectClothes, '选好的动作', 'checkbox'],
+    [examples.giftCardGiven, '填写的寄语', 'textbox'],
+    [examples.address, '填写的地址', 'textbox'],
+    [afterTaps(examples.questionsDetail, '未解决'), '填写的反馈', 'textbox'],
   ] as const) {
     for (const hasWork of [false, true]) {
       await visit(example, page, backend.chain)

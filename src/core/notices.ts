@@ -108,7 +108,3 @@ export const confirmHost = (host: string) =>
     confirmText: '继续前往',
     cancelText: '留在这里',
   })
-
-/** Asks before unsaved work is lost. True to leave. */
-export const confirmLeaving = (work: string) =>
-  confirm({ content: `现在离开，${work}不会保留`, confirmText: '离开', cancelText: '继续编辑' })

@@ -52,6 +52,7 @@ const stores = {
 const walk = {
   rows: [...pages],
   toLobby: () => appRouter.open('/lobby', { alone: true }).then(() => {}),
+  back: appRouter.back,
   async assume(store: keyof typeof stores, state: object) {
     Object.assign(await stores[store](), state)
   },

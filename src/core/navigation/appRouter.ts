@@ -4,6 +4,7 @@ import {
   addSecondEntry,
   browserDepth,
   depth,
+  entriesOf,
   type EntryPlace,
   hasLeftSecondEntry,
   isOnClosedPage,
@@ -69,7 +70,8 @@ export const appRouter = {
     // ignore a second tap while the browser is going back
     if (isStepping()) return
     noteStep()
-    void moved.then(() => (depth >= steps ? stepBack(steps) : openAlone('/')))
+    // a single step comes by the page's first entry, where it can ask
+    void moved.then(() => (depth >= steps ? stepBack(steps > 1 ? entriesOf(steps) : 1) : openAlone('/')))
   },
 }
 
@@ -165,7 +167,7 @@ function followBrowser(event: PopStateEvent) {
   if (hasLeftSecondEntry()) {
     // if there is nothing before the first entry, the page stays open there
     writeEntry(page.address, { depth, replace: true })
-    return history.back()
+    return stepBack(entriesOf(1))
   }
 
   const there: Navigation = { depth: browserDepth, replace: true, evenIfOpen: true }
@@ -203,8 +205,7 @@ export async function startRouter(guardOfApp: Guard) {
 
   // the shell asks the app before it goes back
   if (shell()) return
-  // above the first page, layers add no entry: `back(3)` after a login expects one for each page
-  watch(topLayer, layer => layer?.close && !depth && addSecondEntry(), { immediate: true })
+  watch(topLayer, layer => layer?.close && addSecondEntry(), { immediate: true })
   // capturing, to run before the page's own handlers, which can open another page
   addEventListener('click', () => asksBeforeLeaving() && addSecondEntry(), { capture: true })
 }

@@ -10,18 +10,20 @@ import { finishJump, forgetJump, rememberJump } from './unfinishedJump'
 finishJump()
 
 /**
- * The entry on which the app has started. In a tab that the browser has restored, those below are documents of their
- * own; after a reload, they are not, but it looks the same.
+ * The first entry that is known to belong to this document. In a tab that the browser has restored, those below are
+ * documents of their own; after a reload, they are not, but it looks the same until the browser goes there.
  */
-const START: number = history.state?.entry ?? 0
+let start: number = history.state?.entry ?? 0
 
 /** The number of pages below the current one. The entries save it, so it survives a reload. */
 export let depth = 0
 /** The number of entries below. A page can have two: see `addSecondEntry`. */
-let entry = START
+let entry = start
 /** The same two for the browser's current entry. They differ while a step back or forward is processed. */
 export let browserDepth = 0
-let browserEntry = START
+let browserEntry = start
+/** The last entry of each page up to the current one, by depth. */
+const entries: number[] = history.state?.entries ?? []
 /** How many entries the browser has gone back from the current page; negative after a step forward. */
 export const stepsGoneBack = () => entry - browserEntry
 
@@ -42,16 +44,27 @@ export interface EntryPlace {
 
 export function writeEntry(address: string, { depth: newDepth, replace }: EntryPlace) {
   depth = browserDepth = newDepth
-  entry = browserEntry += replace ? 0 : 1
-  if (replace) history.replaceState({ ...history.state, depth, entry }, '', `#${address}`)
-  else pushState({ depth, entry }, `#${address}`)
+  if (replace) history.replaceState({ ...history.state, ...placeAt(browserEntry) }, '', `#${address}`)
+  else addEntry({}, `#${address}`)
 }
 
-function pushState(state: object, address?: string) {
-  history.pushState(state, '', address)
+function addEntry(state: object, address?: string) {
+  history.pushState({ ...state, ...placeAt(browserEntry + 1) }, '', address)
   hasClosedAhead = false
   forgetJump()
 }
+
+/** Moves the current page to this entry, and returns what the entry saves. */
+function placeAt(newEntry: number) {
+  entries[depth] = entry = browserEntry = newEntry
+  return { depth, entry, entries }
+}
+
+/**
+ * How many entries to go back to close this many pages, some of which can have two: "several pages can be closed at once
+ * in a tab that the browser has restored". To leave the site, it is one.
+ */
+export const entriesOf = (pages: number) => entry - entries[depth - pages] || pages
 
 /** Notes where the browser has gone. False when the app has moved it silently. */
 export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
@@ -61,6 +74,7 @@ export function noteMove({ state }: PopStateEvent, isCurrentAddress: boolean) {
   browserEntry = state?.entry ?? entry + added
   // after a tap in a frame, WebKit's `history.state` is outdated, but the event's state is correct
   history.replaceState({ ...state, depth: browserDepth, entry: browserEntry }, '')
+  start = Math.min(start, browserEntry)
   if (isSilent) return false
   if (!state) hasClosedAhead = false
   return true
@@ -110,9 +124,7 @@ export const returnToPage = () =>
  * page", "a page also asks in a tab that the browser has restored".
  */
 export function addSecondEntry() {
-  if (entry > START) return
-  entry = ++browserEntry
-  pushState({ ...history.state, depth, entry })
+  if (entry <= start) addEntry(history.state)
 }
 /** True after a step back from there, which means that the customer wants to leave the page. */
 export const hasLeftSecondEntry = () => browserEntry < entry && browserDepth === depth
@@ -148,7 +160,7 @@ async function reachFirstEntry() {
   const isFull = length >= HISTORY_LIMIT
   for (let round = 0; browserEntry > 0 && length > 1 && round < MAX_ROUNDS; round++) {
     // steps inside a frame and beyond the oldest entry fire no event
-    const firesEvent = START > 0 || !(round || isFull || document.querySelector('iframe'))
+    const firesEvent = start > 0 || !(round || isFull || document.querySelector('iframe'))
     const event = await go(-Math.min(browserEntry, length - 1), firesEvent ? 10 * STEP_TIME : STEP_TIME)
     // another step would lead out of the app
     if (firesEvent && !event) return false

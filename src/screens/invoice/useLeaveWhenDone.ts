@@ -1,8 +1,9 @@
+import { confirmLeaving } from '@/core/confirmLeaving'
 import { appRouter } from '@/core/navigation/appRouter'
 import { onBeforeLeave } from '@/core/navigation/leaveGuard'
 import { unlessLeft } from '@/core/navigation/presence'
 import { usePageTimers } from '@/core/navigation/usePageTimers'
-import { confirmLeaving, toast, withLoading } from '@/core/notices'
+import { toast, withLoading } from '@/core/notices'
 
 /**
  * Sends a form behind the overlay, shows a success message, and goes back. Asks before the customer leaves a form

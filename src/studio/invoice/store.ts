@@ -45,6 +45,8 @@ export const useInvoices = defineStore('invoice', {
     needPaperInvoiceStore: [] as number[],
     /** Tells open lists to reload after a request. */
     reloadData: false,
+    /** The open form. `filledIn` is the title as it was last filled in for the customer. */
+    form: undefined as (RequestForm & { filledIn: Title }) | undefined,
   }),
   userFields: [
     'curActiveTab',
@@ -55,8 +57,11 @@ export const useInvoices = defineStore('invoice', {
     'titles',
     'needPaperInvoiceStore',
     'reloadData',
+    'form',
   ],
   userStorage: [SELECTED_IDS, SELECTED_CITY, SELECTED_MONEY],
+  // so that the form survives when the phone closes the app, while the customer copies a tax number in another one
+  snapshot: { restore: ['form'], drafts: ['form'] },
 
   actions: {
     select(orders: InvoiceListData[]) {
