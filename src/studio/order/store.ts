@@ -3,6 +3,7 @@ import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
 import { presence } from '@/core/navigation/presence'
 import { toast } from '@/core/notices'
+import { endChange } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
 import { useCoupons } from '../coupon/store'
@@ -33,6 +34,13 @@ export const REFUND_NOT_FILED = '退款申请没有提交成功，请重新申�
 let lastRequest = 0
 /** The request that each order comes from. */
 const sources = new Map<string, number>()
+
+/** Whether the customer has moved, cancelled or refunded the order, or booked another viewing. */
+function isChanged(before: Order | undefined, after: Order) {
+  const choicesIn = ({ state, storeId, reserveTime, lookPhotoAppointment: viewing }: Order) =>
+    [state, storeId, reserveTime, viewing.appointmentInfo?.startTime].join()
+  return !!before && choicesIn(before) !== choicesIn(after)
+}
 
 export const useOrders = defineStore('order', {
   state: () => ({
@@ -81,6 +89,8 @@ export const useOrders = defineStore('order', {
       for (const order of orders) {
         if (request < (sources.get(order.num) ?? 0)) continue
         sources.set(order.num, request)
+        // a change from before a restart was made, so the next one need not wait for it
+        if (isChanged(this.orderMap[order.num], order)) endChange(`order-${order.num}`)
         this.orderMap[order.num] = order
       }
     },
