@@ -53,10 +53,8 @@ export const useOrders = defineStore('order', {
     refundOption: [] as RefundReason[],
     /** A refund that still needs an account. */
     refundChooseInfo: null as RefundRequest | null,
-    /** The number of the order whose refund has no answer yet. */
-    filingRefund: '',
-    /** The number of the order with the last filed refund. */
-    filedRefund: '',
+    /** The refunds of this visit, by order number. 'filing' means that there is no answer yet. */
+    refunds: {} as Record<string, 'filing' | 'filed' | undefined>,
     /** Styles of professional portraits, by kind. */
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
@@ -69,8 +67,7 @@ export const useOrders = defineStore('order', {
     'retailTakeInfo',
     'refundOption',
     'refundChooseInfo',
-    'filingRefund',
-    'filedRefund',
+    'refunds',
     'workplaceConfigType',
     'askList',
   ],
@@ -194,17 +191,18 @@ export const useOrders = defineStore('order', {
         return isRefunded(await this.getOrderDetail({ orderNum }))
       }
       const isHere = presence()
-      this.filingRefund = orderNum
+      this.refunds[orderNum] = 'filing'
+      let isFiled = false
       try {
-        if ((await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) === false)
-          return false
-        this.filedRefund = orderNum
+        isFiled =
+          (await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) !== false
       } catch (failure) {
         if (gotNoReply(failure) && !isHere()) toast(REFUND_NOT_FILED)
         throw failure
       } finally {
-        this.filingRefund = ''
+        this.refunds[orderNum] = isFiled ? 'filed' : undefined
       }
+      if (!isFiled) return false
       const order = this.orderMap[orderNum]
       if (order) this.update([{ ...order, allowRefund: 0, allowRefundMoney: 0 }])
       void loadAnew(() => this.getOrderDetail({ orderNum }))

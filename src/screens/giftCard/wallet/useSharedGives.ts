@@ -1,5 +1,7 @@
 import { ignoreApiError, isRefusal } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { confirm, toast } from '@/core/notices'
+import { afterChanges, isUnderWay } from '@/core/turns'
 import { useExclusive } from '@/core/useExclusive'
 import { useGiftCards } from '@/studio/giftCard/store'
 
@@ -30,6 +32,11 @@ export function useSharedGives() {
   }
 
   return useExclusive(async () => {
+    // the page to give the card may still be confirming it, and the wallet can be used meanwhile
+    if (isUnderWay('giftCards')) {
+      await afterChanges('giftCards')
+      await loadAnew(giftCards.loadWallet)
+    }
     for (const [id, give] of Object.entries(giftCards.sharedGives)) if (give) await confirmGive(Number(id))
   }).run
 }
