@@ -8,7 +8,7 @@ import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
 import { DAY, dateText, MINUTE, nextWeekday, timeText } from '../backend/data/times'
 import { beijingMoment } from '../src/core/time'
-import { tapTwice } from './accountSteps'
+import { follow, tapTwice } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
   atCashier,
@@ -624,6 +624,25 @@ test('leaving a slow checkout and opening it again does not order twice', async 
   expect(newOrders(backend)).toHaveLength(1)
 })
 
+test('who has left a slow checkout finds the order on the orders tab, without another tap', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  const creation = backend.postpone(CREATE)
+  await payButton(page).click()
+  await creation.arrived
+  await page.goBack()
+  await follow(page, '/home/orderList')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  creation.release()
+  await expect.poll(() => newOrders(backend)).toMatchObject([{ status: 'wait_shooting' }])
+  await page.clock.runFor(5000)
+  await expect(card(page, `订单 ${newOrders(backend)[0].orderNo}`)).toContainText('等待拍摄')
+})
+
 for (const { state, toast } of [
   { state: 'unpaid', toast: '订单已经生成，请尽快支付' },
   { state: 'paid by gift cards', toast: '上一个订单已支付成功' },
@@ -641,6 +660,8 @@ for (const { state, toast } of [
     await payButton(page).click()
     await creation.arrived
     await page.goBack()
+    // nor does the new order then wait until the first one can no longer be made
+    if (state === 'unpaid') await page.reload()
     await toCheckout(page, backend, [bookingOf(backend.chain, 100701)])
     creation.release()
     await skipToast(page, toast)

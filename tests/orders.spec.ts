@@ -155,6 +155,28 @@ test('each unpaid order has a countdown; the customer cancels one and deletes it
   await expect(page.getByRole('article'), 'no order is skipped').toHaveCount(own.length)
 })
 
+test('a cancellation that is made late, after a restart, shows on the card, and lets the order be deleted', async ({
+  backend,
+  page,
+}) => {
+  const unpaid = orderBy(backend.chain, 'unpaid')
+  const card = page.getByRole('article', { name: unpaid.orderNo })
+  const late = backend.postpone(`POST ${ORDER}/cancel`)
+  await open(page, '/home/orderList')
+  await tap(card, '取消订单')
+  await tap(page, '确定')
+  await late.arrived
+  await page.reload()
+  await expect(card).toContainText('待付款')
+  late.release()
+  await expect.poll(() => unpaid.status).toBe('canceled')
+  await page.clock.runFor(5000)
+  await expect(card.locator('header')).toContainText('已关闭')
+  await chooseFromMenu(card, '删除订单')
+  await tap(page, '确定')
+  await readToast(page, '删除成功')
+})
+
 test('the list of orders can be used while it reloads', async ({ backend, page }) => {
   const list = `GET ${ORDER}/order_list`
   const isWaiting = ({ status }: { status?: string }) => status === 'wait'

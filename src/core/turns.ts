@@ -28,6 +28,9 @@ const latest: Partial<Record<Subject, Promise<unknown>>> = {}
 /** Whether a change can still be made, perhaps one from before a restart. */
 export const isUnderWay = (subject: Subject) => !!storage.get(keyOf(subject))
 
+/** For a change from before a restart that has turned out to be made: the next one need not wait for it. */
+export const endChange = (subject: Subject) => storage.remove(keyOf(subject))
+
 /** For a question whose answer an earlier change can still alter. */
 export async function afterChanges(subject: Subject) {
   await latest[subject]

@@ -34,7 +34,7 @@ export async function untilKnown<T>(
 ): Promise<T | undefined> {
   const page = topPage()
   const hasLoggedOut = session.watchEnd()
-  const endTurn = await withLoading(CHECKING, () => takeTurn(subject, PATIENCE * TIMEOUT), page)
+  const endTurn = await withLoading('正在确认上一次操作', () => takeTurn(subject, PATIENCE * TIMEOUT), page)
   try {
     if (hasLoggedOut()) throw new Outdated()
     return await make(change, () => untilAnswered(hasArrived, hasLoggedOut), page)

@@ -101,12 +101,12 @@ export function useOrderLists(above: Load<unknown>) {
       if (isOnScreen) onScreen.add(num)
       else onScreen.delete(num)
     },
-    restart() {
+    async restart() {
       const { items, status } = list.value
-      // far down, only what is on the screen is loaded at once, and the rest when it comes into view
-      if (lastRow() < 2 * PAGE_SIZE || status === 'failed') void reload()
-      else for (const { num } of items) outdated.add(num)
       resetOthers()
+      // far down, only what is on the screen is loaded at once, and the rest when it comes into view
+      if (lastRow() < 2 * PAGE_SIZE || status === 'failed') await reload()
+      else for (const { num } of items) outdated.add(num)
     },
     open(tab: number) {
       current.value = tab

@@ -3,6 +3,7 @@ import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
 import { presence } from '@/core/navigation/presence'
 import { toast } from '@/core/notices'
+import { endChange } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
 import { useCoupons } from '../coupon/store'
@@ -34,6 +35,13 @@ let lastRequest = 0
 /** The request that each order comes from. */
 const sources = new Map<string, number>()
 
+/** Whether the customer has moved, cancelled or refunded the order, or booked another viewing. */
+function isChanged(before: Order | undefined, after: Order) {
+  const choicesIn = ({ state, storeId, reserveTime, lookPhotoAppointment: viewing }: Order) =>
+    [state, storeId, reserveTime, viewing.appointmentInfo?.startTime].join()
+  return !!before && choicesIn(before) !== choicesIn(after)
+}
+
 export const useOrders = defineStore('order', {
   state: () => ({
     /** The selected list of the orders tab, as an index of `TABS`. */
@@ -45,10 +53,8 @@ export const useOrders = defineStore('order', {
     refundOption: [] as RefundReason[],
     /** A refund that still needs an account. */
     refundChooseInfo: null as RefundRequest | null,
-    /** The number of the order whose refund has no answer yet. */
-    filingRefund: '',
-    /** The number of the order with the last filed refund. */
-    filedRefund: '',
+    /** The refunds of this visit, by order number. 'filing' means that there is no answer yet. */
+    refunds: {} as Record<string, 'filing' | 'filed' | undefined>,
     /** Styles of professional portraits, by kind. */
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
@@ -61,8 +67,7 @@ export const useOrders = defineStore('order', {
     'retailTakeInfo',
     'refundOption',
     'refundChooseInfo',
-    'filingRefund',
-    'filedRefund',
+    'refunds',
     'workplaceConfigType',
     'askList',
   ],
@@ -81,6 +86,8 @@ export const useOrders = defineStore('order', {
       for (const order of orders) {
         if (request < (sources.get(order.num) ?? 0)) continue
         sources.set(order.num, request)
+        // a change from before a restart was made, so the next one need not wait for it
+        if (isChanged(this.orderMap[order.num], order)) endChange(`order-${order.num}`)
         this.orderMap[order.num] = order
       }
     },
@@ -184,17 +191,18 @@ export const useOrders = defineStore('order', {
         return isRefunded(await this.getOrderDetail({ orderNum }))
       }
       const isHere = presence()
-      this.filingRefund = orderNum
+      this.refunds[orderNum] = 'filing'
+      let isFiled = false
       try {
-        if ((await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) === false)
-          return false
-        this.filedRefund = orderNum
+        isFiled =
+          (await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) !== false
       } catch (failure) {
         if (gotNoReply(failure) && !isHere()) toast(REFUND_NOT_FILED)
         throw failure
       } finally {
-        this.filingRefund = ''
+        this.refunds[orderNum] = isFiled ? 'filed' : undefined
       }
+      if (!isFiled) return false
       const order = this.orderMap[orderNum]
       if (order) this.update([{ ...order, allowRefund: 0, allowRefundMoney: 0 }])
       void loadAnew(() => this.getOrderDetail({ orderNum }))

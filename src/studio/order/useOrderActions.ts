@@ -3,7 +3,7 @@ import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
-import { untilKnown } from '@/core/untilKnown'
+import { makeOnce } from '@/core/untilKnown'
 import { useCoupons } from '../coupon/store'
 import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
@@ -76,7 +76,7 @@ export function useOrderActions() {
           const { state } = await orders.getOrderDetail({ orderNum: order.num })
           return state === 'canceled'
         }
-        await untilKnown(`order-${order.num}`, () => cancelOrderApi(order.num), hasArrived)
+        await makeOnce(`order-${order.num}`, () => cancelOrderApi(order.num), hasArrived)
         void loadAnew(useCoupons().getAllCoupon)
         return afterCancelling(order, { state: 'canceled' })
       })
@@ -91,7 +91,7 @@ export function useOrderActions() {
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
         const remove = () => deleteOrderApi(orderNum).then(Boolean)
-        if ((await untilKnown(`order-${orderNum}`, remove, () => isDeleted(orderNum))) === false) return
+        if ((await makeOnce(`order-${orderNum}`, remove, () => isDeleted(orderNum))) === false) return
         delete orders.orderMap[orderNum]
         toast('删除成功')
         return 'removed'
@@ -116,7 +116,7 @@ export function useOrderActions() {
         const orderNum = order.num
         const hasArrived = async () => !(await orders.getLookPhotoOrderInfo(orderNum)).appointmentInfo
         const cancel = () => cancelLookPhotoAppointment({ orderNum }).then(Boolean)
-        if ((await untilKnown(`order-${orderNum}`, cancel, hasArrived)) === false) return
+        if ((await makeOnce(`order-${orderNum}`, cancel, hasArrived)) === false) return
         return afterCancelling(order, {
           stateText: PENDING_STATE_TEXTS.wait_looking,
           lookPhotoAppointment: withBooking(order.lookPhotoAppointment),

@@ -2,7 +2,7 @@ import { delay, isEqual } from 'es-toolkit'
 import { loadAnew } from '@/core/loadAnew'
 import { MINUTE, storage } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
-import { afterChanges, isUnderWay } from '@/core/turns'
+import { afterChanges, endChange, isUnderWay } from '@/core/turns'
 import type { StoreType } from '@/studio/brands/records'
 import { useCart } from '@/studio/cart/store'
 import { useCoupons } from '@/studio/coupon/store'
@@ -95,7 +95,10 @@ export async function findCreated() {
   for (;;) {
     const canBeLate = isUnderWay('newOrders')
     const pending = pendingOrders.read()
-    if (pending && (await wereCreated(pending))) return pending
+    if (pending && (await wereCreated(pending))) {
+      endChange('newOrders')
+      return pending
+    }
     if (!canBeLate) return
     await Promise.race([afterChanges('newOrders'), delay(PAUSE)])
   }

@@ -1,5 +1,7 @@
 import { ignoreApiError, isRefusal } from '@/core/apiError'
+import { loadAnew } from '@/core/loadAnew'
 import { confirm, toast } from '@/core/notices'
+import { afterChanges, isUnderWay } from '@/core/turns'
 import { useExclusive } from '@/core/useExclusive'
 import type { GiftCard } from '@/studio/giftCard/records'
 import { useGiftCards } from '@/studio/giftCard/store'
@@ -46,6 +48,11 @@ export function useSharedGives() {
   }
 
   return useExclusive(async (isHere: () => boolean) => {
+    // the page to give the card may still be confirming it, and the wallet can be used meanwhile
+    if (isUnderWay('giftCards')) {
+      await afterChanges('giftCards')
+      await loadAnew(giftCards.loadWallet)
+    }
     for (const id of Object.keys(giftCards.sharedGives)) await confirmGive(Number(id), isHere)
   }).run
 }

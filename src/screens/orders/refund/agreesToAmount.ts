@@ -8,11 +8,9 @@ import { useOrders } from '@/studio/order/store'
 
 /** Near the shoot, a refund costs a fee. Asks again if the amount has changed since the customer has seen it. */
 export async function agreesToAmount(request: RefundRequest) {
-  const { realAllowRefundMoney: money } = await withLoading('', async () => {
-    // the shoot may just be moving to a day that costs the fee
-    await afterChanges(`order-${request.orderNum}`)
-    return getRefundInfo(request.orderNum)
-  })
+  // the shoot may just be moving to a day that costs the fee
+  await withLoading('正在确认上一次操作', () => afterChanges(`order-${request.orderNum}`))
+  const { realAllowRefundMoney: money } = await withLoading('', () => getRefundInfo(request.orderNum))
   const { shownMoney } = request
   if (money === shownMoney) return true
   if (isRefunded(await withLoading('', () => useOrders().getOrderDetail(request)))) {

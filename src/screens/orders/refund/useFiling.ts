@@ -19,12 +19,12 @@ export function useFiling(orderNum: string) {
   const timers = usePageTimers()
   const visible = usePageVisible()
   /** Stays true when the customer returns from the account page before the answer. */
-  const isFiling = computed(() => orders.filingRefund === orderNum)
+  const isFiling = computed(() => orders.refunds[orderNum] === 'filing')
   let successText = REFUND_FILED
 
-  orders.filedRefund = ''
   /** Filed here or on the account page. */
-  const isFiled = computed(() => orders.filedRefund === orderNum)
+  const isFiled = computed(() => orders.refunds[orderNum] === 'filed')
+  if (isFiled.value) orders.refunds[orderNum] = undefined
   // waits until the customer returns from the account page
   watch(
     () => isFiled.value && visible.value,
