@@ -41,11 +41,13 @@ const FAILURES = {
   broken: () => new Response('Bad Gateway', { status: 502 }),
 }
 const verbs = { get, read, post, put, del }
+const touchScreen = () => dispatchEvent(new Event('pointerdown'))
 
 beforeEach(() => {
   vi.useFakeTimers()
   sent.length = 0
   notices.toast = null
+  touchScreen()
   loginLost.mockReset()
   localStorage.clear()
 })
@@ -268,6 +270,19 @@ it('the message of a refusal replaces a toast, that of a lost network does not',
   answer = () => refuses(1, { error_msg: '已下架' })
   await expect(get('/count')).rejects.toThrow()
   expect(notices.toast?.text).toBe('已下架')
+})
+
+it('a lost network is told once, and again when the customer has touched the screen', async () => {
+  const told = async () => {
+    await expect(get('/count')).rejects.toThrow()
+    const isTold = !!notices.toast
+    notices.toast = null
+    return isTold
+  }
+  answer = FAILURES.unreachable
+  expect([await told(), await told()]).toEqual([true, false])
+  touchScreen()
+  expect(await told()).toBe(true)
 })
 
 it('work in the background fails without a message, and is repeated ever more rarely', async () => {

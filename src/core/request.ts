@@ -59,6 +59,10 @@ export function silently<T>(run: () => T): T {
 let tappedAt = -Infinity
 addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
 
+/** The customer has read that the network is down, and has not touched the screen since. */
+let isWarned = false
+addEventListener('pointerdown', () => (isWarned = false), { capture: true })
+
 /** `followsTap` tells whether the customer had just tapped something when the refused call was made. */
 type AskForLogin = (followsTap: boolean) => Promise<boolean>
 type SilentLogin = () => Promise<boolean>
@@ -76,6 +80,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   const page = topPage()
   const followsTap = performance.now() - tappedAt < SECOND
   const failQuietly = isSilent
+  const isRepetition = isWarned
   let sender = senderOf(call)
   // asked without `await`: at the start, a call must run at once to find the reply that came early
   if (sender.canLogIn && userData.isReplaced()) {
@@ -102,7 +107,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   if (sender.hasLeft()) return repeatForNextCustomer(call)
   if (reply instanceof ApiError) {
     reply.isHere = () => !page || isOnScreen(page)
-    throw failQuietly ? reply : showFailure(reply, call)
+    throw failQuietly || (isRepetition && !reply.refused) ? reply : showFailure(reply, call)
   }
   return reply.value as T
 }
@@ -150,5 +155,6 @@ function showFailure(failure: ApiError, { path, token }: Call & CallOptions) {
   const isCrop = failure.refused && path.startsWith(settings.cropService)
   toast(isCrop ? '裁剪失败、请选择原图裁剪' : failure.message, { duration: 1500 })
   failure.shown = true
+  isWarned ||= !failure.refused
   return failure
 }
