@@ -3,6 +3,7 @@ import { ignoreApiError } from '@/core/apiError'
 import { consentGiven } from '@/core/consent'
 import { onAndroid } from '@/core/host'
 import { keepTrying } from '@/core/keepTrying'
+import { silently } from '@/core/request'
 import { session } from '@/core/session'
 import { LocationState } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
@@ -18,9 +19,9 @@ export async function initAppData(hasTokenInLink: boolean) {
 
   // the first screen uses the default skin and the last city
   await afterDrawing()
-  useHome().getSystemThemeConfig().catch(ignoreApiError)
+  silently(useHome().getSystemThemeConfig).catch(ignoreApiError)
   void touchConfig()
-  findCity().catch(ignoreApiError)
+  silently(findCity).catch(ignoreApiError)
 }
 
 /** Does nothing when the first page logs in with the token of its link. */
@@ -41,7 +42,7 @@ async function findCity() {
   const city = useCity()
   city.fetchAllCity().catch(ignoreApiError)
   const changeCity = () => import('@/screens/city/changeCity')
-  if (city.currentCity().code) void keepTrying(async () => (await changeCity()).refreshCity())
+  if (city.currentCity().code) void keepTrying(async () => silently((await changeCity()).refreshCity))
 
   // Android would ask for the permission at once, so the city page does it when needed
   if (onAndroid) return void (city.locationState = LocationState.ERROR)

@@ -2,6 +2,7 @@ import { delay } from 'es-toolkit'
 import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
+import { phoneClock } from './time'
 
 /** Few browsers report the type. */
 export function getNetworkType(): 'wifi' | 'cellular' | 'unknown' {
@@ -40,15 +41,16 @@ let isChecking = false
 /**
  * Called after each lost reply. Calls the back end until it answers, because phones do not always report that they
  * are online again, and `navigator.onLine` stays true without reception. If only a single call was lost, the first
- * check succeeds.
+ * check succeeds at once.
  */
 export async function checkConnection() {
   if (isChecking) return
   isChecking = true
-  let pauses = 0
-  while (!(await isReachable())) await delay(PAUSE * ++pauses)
+  const start = phoneClock()
+  for (let pause = PAUSE; !(await isReachable()); pause += PAUSE) await delay(pause)
   isChecking = false
-  if (pauses) runRetries()
+  // the first check can also have waited for the network
+  if (phoneClock() - start >= PAUSE) runRetries()
 }
 
 const isReachable = async () =>

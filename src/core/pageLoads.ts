@@ -3,6 +3,7 @@ import { gotNoReply } from './apiError'
 import { untilBackOn } from './navigation/presence'
 import { type LivingPage, pageKey } from './navigation/stack'
 import { whenReconnected } from './network'
+import { silently } from './request'
 
 const retries = new WeakMap<LivingPage, Set<() => unknown>>()
 
@@ -24,7 +25,8 @@ export function retryWhenReconnected(failure: unknown, retryIfFailed: () => unkn
   if (!gotNoReply(failure)) return
   const retry = async () => {
     if (page) await untilBackOn(page)
-    retryIfFailed()
+    // the customer has read the message of the first failure
+    silently(retryIfFailed)
   }
   whenReconnected(retry)
 }

@@ -3,6 +3,7 @@ import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { refreshData } from '@/core/navigation/refreshData'
 import { topPage } from '@/core/navigation/stack'
+import { silently } from '@/core/request'
 import { useCart } from '@/studio/cart/store'
 import type { CityChoice } from '@/studio/city/records'
 import { useCity } from '@/studio/city/store'
@@ -56,7 +57,7 @@ export async function moveToLocated(located: CityChoice) {
   const isSettled = () => !!city.userCity.code || city.currentCity().code === located.code
   if (city.currentCity().code) await until(() => !!topPage()?.row.tab).toBe(true)
   if (isSettled()) return city.chooseCity('autoCity', located)
-  const data = await fetchCity(located)
+  const data = await silently(() => fetchCity(located))
   if (isSettled()) return
   apply('autoCity', located, data)
   void refreshData.trigger()

@@ -3,6 +3,7 @@ import { sensors } from '@/core/analytics'
 import { ApiError, ignoreApiError, lacksLogin } from '@/core/apiError'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/failureCodes'
 import { keepTrying } from '@/core/keepTrying'
+import { silently } from '@/core/request'
 import { getToken, session, setToken } from '@/core/session'
 import { shell } from '@/core/shell/bridge'
 import { DAY, storage } from '@/core/storage'
@@ -42,7 +43,7 @@ const tempToken = () => storage.get<string>('temp_token')
 const wasRefused = (failure: unknown): failure is ApiError => failure instanceof ApiError && failure.refused
 
 // imported late, to keep their code out of the start of the app
-const loadCoupons = async () => (await import('../coupon/store')).useCoupons().getAllCoupon()
+const loadCoupons = async () => silently((await import('../coupon/store')).useCoupons().getAllCoupon)
 const tidyUpCart = async () => (await import('../cart/store')).useCart().tidyUp()
 
 export const useAuth = defineStore('auth', {
@@ -215,7 +216,7 @@ export const useAuth = defineStore('auth', {
     },
     loadMore(user: User) {
       this.setUnionId(user.unionId)
-      void this.getOpenIdByToken()
+      void silently(this.getOpenIdByToken)
       // pages that need the coupons load them again after a failure
       loadCoupons().catch(ignoreApiError)
       void keepTrying(tidyUpCart)

@@ -1,5 +1,6 @@
 import { ignoreApiError } from '@/core/apiError'
 import { consentGiven } from '@/core/consent'
+import { silently } from '@/core/request'
 import { storage } from '@/core/storage'
 import { getTouchConfigApi } from './api'
 import type { TouchConfig } from './records'
@@ -14,7 +15,7 @@ export const touchConfig = () => (loading ??= load())
 async function load() {
   await consentGiven
   try {
-    const config = await getTouchConfigApi()
+    const config = await silently(getTouchConfigApi)
     storage.set(STORED, config)
     return config
   } catch (failure) {

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { ignoreApiError, Outdated } from '@/core/apiError'
 import { dropCoveredPages } from '@/core/navigation/stack'
+import { silently } from '@/core/request'
 import { getToken, session, setToken } from '@/core/session'
 import { forgetUser } from '@/core/snapshot'
 import { storage } from '@/core/storage'
@@ -86,8 +87,8 @@ export const useUser = defineStore('user', {
       if (token) setToken(token)
       userData.setOwner(user.base.id)
       this.merge(user)
-      this.getUserMoney().catch(ignoreApiError)
-      this.getConsumeStore().catch(ignoreApiError)
+      silently(this.getUserMoney).catch(ignoreApiError)
+      silently(this.getConsumeStore).catch(ignoreApiError)
       return user.base
     },
     /** Removes the customer's data and pages, and ignores their pending replies. */
