@@ -2,7 +2,7 @@ import { orderBy } from '../backend/data/orderSeed'
 import { timeText } from '../backend/data/times'
 import { follow } from './accountSteps'
 import { atCashier, logInAs, payButton, seeOrdersTab, skipToast } from './checkout'
-import { expect, open, test } from './fixtures'
+import { expect, lookAway, open, test } from './fixtures'
 
 test("a group order's deposit and balance are paid at the web cashier", async ({
   context,
@@ -19,13 +19,19 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   // a colleague pays the deposit, and the balance is the same amount
   const order = backend.chain.groupOrders.find(({ code }) => code === 'group-deposit')!
   const before = { ...order }
-  Object.assign(order, { payStatus: 'down_payment_pass', status: 'wait_shooting', balancePaymentMoney: 1900 })
-  await payButton(page).click()
-  await skipToast(page, '待付款项有变化，请确认后再支付')
-  await expect(payButton(page)).toHaveText(/￥1900\s*去支付尾款/)
-  Object.assign(order, before)
-  await page.reload()
-  await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
+  for (const notice of [() => payButton(page).click(), () => lookAway(page)]) {
+    Object.assign(order, {
+      payStatus: 'down_payment_pass',
+      status: 'wait_shooting',
+      balancePaymentMoney: 1900,
+    })
+    await notice()
+    await skipToast(page, '待付款项有变化，请确认后再支付')
+    await expect(payButton(page)).toHaveText(/￥1900\s*去支付尾款/)
+    Object.assign(order, before)
+    await page.reload()
+    await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
+  }
   await payButton(page).dblclick()
   await atCashier(page, '支付宝', '1900.00', '确认支付')
   await seeOrdersTab(page)

@@ -82,6 +82,17 @@ export function usePayLink<T>({ code, load, stageOf, amountOf, partOf, pay, byOr
   })
   onPageShow(() => isPaying.value || link.reload())
 
+  const isOtherPayment = (data: T, before: T) =>
+    amountOf(data) !== amountOf(before) || partOf?.(data) !== partOf?.(before)
+  // a colleague has paid, or the customer in another app; deposit and balance can be the same amount
+  watch(
+    () => link.data,
+    (data, before) => {
+      if (data && before && stageOf(data) === 'due' && isOtherPayment(data, before))
+        toast('待付款项有变化，请确认后再支付')
+    },
+  )
+
   async function confirm() {
     if (isPaying.value || link.status === 'loading') return
     if (!user.isLoggedIn) return void toLogin()
@@ -94,13 +105,11 @@ export function usePayLink<T>({ code, load, stageOf, amountOf, partOf, pay, byOr
     }
 
     const isHere = presence()
-    // a colleague may have paid, or the customer in another app
     await link.reload()
     const { data, status } = link
     // the customer has read why
     if (!data || status === 'failed' || stageOf(data) !== 'due' || !isHere()) return
-    if (amountOf(data) !== amountOf(before) || partOf?.(data) !== partOf?.(before))
-      return toast('待付款项有变化，请确认后再支付')
+    if (isOtherPayment(data, before)) return
 
     isPaying.value = true
     try {
