@@ -351,6 +351,7 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
   backend.failOnce(FILE_GOODS, { hangUp: true })
   await namePayee(page, '提交退款')
   await readToast(page, '网络异常，请切换网络后重试～')
+  await expect(page.getByRole('button', { name: '提交退款' })).toBeEnabled()
   goods.status = 'after_sale_closed' // refunded on another phone
   await namePayee(page, '提交退款')
   await readToast(page, '这个订单已经申请过退款了')
