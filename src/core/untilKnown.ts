@@ -52,6 +52,17 @@ export const makeOnce = (subject: Subject, change: () => Promise<unknown>, isMad
     if (!isRefusal(failure) || !(await isMade())) throw failure
   })
 
+/**
+ * For what an action reads before its change. Rejects silently if the customer has logged out meanwhile, so that the
+ * change is not made for somebody else.
+ */
+export async function unlessLoggedOut<T>(work: Promise<T>): Promise<T> {
+  const hasLoggedOut = session.watchEnd()
+  const result = await work
+  if (hasLoggedOut()) throw new Outdated()
+  return result
+}
+
 async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>, page?: LivingPage) {
   const sentAt = phoneClock()
   try {

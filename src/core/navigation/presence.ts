@@ -1,20 +1,11 @@
 import { watch } from 'vue'
 import { Outdated } from '../apiError'
-import { session } from '../session'
-import { watchClosings } from './layers'
 import { isOnScreen, type LivingPage, livingPages, topPage } from './stack'
 
 /** Returns a function that tells whether the customer is still on the current page. */
 export function presence() {
   const page = topPage()
   return () => topPage() === page
-}
-
-/** Like `presence`, but also false when the customer has gone back inside a sheet or closed it. */
-export function presenceInSheet() {
-  const isHere = presence()
-  const hasClosed = watchClosings()
-  return () => isHere() && !hasClosed()
 }
 
 /**
@@ -25,14 +16,6 @@ export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   const isHere = presence()
   const result = await work
   if (!isHere()) throw new Outdated()
-  return result
-}
-
-/** Waits for `work`, and rejects silently if the customer has logged out meanwhile, so that nobody else acts. */
-export async function unlessLoggedOut<T>(work: Promise<T>): Promise<T> {
-  const hasLoggedOut = session.watchEnd()
-  const result = await work
-  if (hasLoggedOut()) throw new Outdated()
   return result
 }
 

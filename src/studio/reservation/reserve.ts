@@ -1,7 +1,7 @@
 import { ApiError, ignoreApiError } from '@/core/apiError'
 import { TOO_MANY_PRODUCTS } from '@/core/failureCodes'
 import { appRouter } from '@/core/navigation/appRouter'
-import { presenceInSheet } from '@/core/navigation/presence'
+import { presenceInSheet } from '@/core/navigation/presenceInSheet'
 import { preloadRoute } from '@/core/navigation/screens'
 import { confirm, toast } from '@/core/notices'
 import { settings } from '@/core/settings'
