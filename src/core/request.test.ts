@@ -26,10 +26,8 @@ vi.stubGlobal(
   },
 )
 const loginLost = vi.fn()
-whenLoginIsLost(loginLost, async () => {
-  setToken('new')
-  return true
-})
+const silentLogin = vi.fn()
+whenLoginIsLost(loginLost, silentLogin)
 
 const gives = (msg: unknown, init?: ResponseInit) => Response.json({ success: true, msg }, init)
 const refuses = (error_code: number | string, more = {}) =>
@@ -47,6 +45,10 @@ beforeEach(() => {
   sent.length = 0
   notices.toast = null
   loginLost.mockReset()
+  silentLogin.mockReset().mockImplementation(async () => {
+    setToken('new')
+    return true
+  })
   localStorage.clear()
 })
 
@@ -258,6 +260,15 @@ it('a customer whose token has expired over night is not answered as a visitor',
   answer = () => gives(1)
   await get('/stores')
   expect(sent).toMatchObject([{ token: 'new' }])
+
+  // another one logs in during the silent login
+  vi.advanceTimersByTime(11 * 3_600_000)
+  silentLogin.mockImplementation(async () => {
+    session.end()
+    setToken('his')
+  })
+  await expect(post('/nickname')).rejects.toBeInstanceOf(Outdated)
+  expect(sent).toHaveLength(1)
 })
 
 it('the message of a refusal replaces a toast, that of a lost network does not', async () => {

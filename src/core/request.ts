@@ -77,14 +77,15 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   const followsTap = performance.now() - tappedAt < SECOND
   const failQuietly = isSilent
   let sender = senderOf(call)
+  // many calls work without a token, too, but are answered as to a visitor
+  if (sender.canLogIn && !sender.token && session.hasToken() && !userData.isReplaced()) {
+    await logInSilently().catch(ignoreApiError)
+    if (sender.hasLeft()) return repeatForNextCustomer(call)
+    sender = senderOf(call)
+  }
   // asked without `await`: at the start, a call must run at once to find the reply that came early
   if (sender.canLogIn && userData.isReplaced()) {
     if (!(await followLogin()) && !call.repeatable) throw new Outdated()
-    sender = senderOf(call)
-  }
-  // many calls work without a token, too, but are answered as to a visitor
-  if (sender.canLogIn && !sender.token && session.hasToken()) {
-    await logInSilently().catch(ignoreApiError)
     sender = senderOf(call)
   }
   let reply = await callGateway(call, sender.token)
@@ -114,10 +115,12 @@ function senderOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions
   const isCustomer = token === undefined && !isOtherHost(path)
   const ownToken = isCustomer ? getToken() : (token ?? '')
   const isOver = session.watchEnd()
+  // the token can have expired
+  const isVisitor = !isLogin && !ownToken && !session.hasToken()
   return {
     token: ownToken,
     canLogIn: isCustomer && !isLogin,
-    hasLeft: () => isCustomer && (!!isLogin || !!ownToken) && isOver(),
+    hasLeft: () => isCustomer && !isVisitor && isOver(),
   }
 }
 

@@ -1,6 +1,6 @@
 import { defineStore } from 'pinia'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError, lacksLogin } from '@/core/apiError'
+import { ApiError, ignoreApiError, lacksLogin, Outdated } from '@/core/apiError'
 import { TEMP_TOKEN_TIME_OUT, TOKEN_NOT_BIND } from '@/core/failureCodes'
 import { keepTrying } from '@/core/keepTrying'
 import { silently } from '@/core/request'
@@ -128,7 +128,10 @@ export const useAuth = defineStore('auth', {
      */
     async loginByToken() {
       const tokenBefore = getToken()
-      for (const token of [await this.tradeAccountToken(), shell()?.xStreamId, tokenBefore])
+      const newToken = await this.tradeAccountToken()
+      // another tab has logged in somebody else meanwhile, and keeps its login
+      if (getToken() !== tokenBefore && userData.isReplaced()) throw new Outdated()
+      for (const token of [newToken, shell()?.xStreamId, tokenBefore])
         if (token && (await this.loginByLoginToken(token))) return true
       // keep the token of another login that was faster
       if (getToken() === tokenBefore) {
