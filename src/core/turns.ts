@@ -45,7 +45,7 @@ export function takeTurn(subject: Subject, longest: number) {
   const turn = afterChanges(subject).then(() => {
     const id = randomId()
     storage.set(keyOf(subject), id, longest)
-    return () => void (storage.get(keyOf(subject)) === id && storage.remove(keyOf(subject)))
+    return () => void (storage.get(keyOf(subject)) === id && endChange(subject))
   })
   latest[subject] = turn
   return turn

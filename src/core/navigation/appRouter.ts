@@ -70,7 +70,7 @@ export const appRouter = {
     // ignore a second tap while the browser is going back
     if (isStepping()) return
     noteStep()
-    // a single step comes by the page's first entry, where it can ask
+    // a single step stops at the page's first entry, where the page can ask before it is left
     void moved.then(() => (depth >= steps ? stepBack(steps > 1 ? entriesOf(steps) : 1) : openAlone('/')))
   },
 }
