@@ -4,7 +4,7 @@ import type { DiscountRule } from '../../src/studio/discount/records'
 import { priceCart, priceNodes } from '../../src/studio/price/price'
 import { chosenOffers, chosenSkus, toCartItems, toChoices } from '../../src/studio/sku/chosen'
 import { Kind } from '../../src/studio/sku/records'
-import { build, countOf } from '../../src/studio/sku/selection'
+import { build } from '../../src/studio/sku/selection'
 import type { Chain } from '../data'
 import type { CartEntry, ChosenSku } from '../data/cart'
 import { selectorOf } from '../data/selectors'
@@ -105,7 +105,7 @@ function toReply(chain: Chain, { shopCartId, brand, sku, status = 'valid' }: Car
   const nodes = priceNodes(chosenSkus(selection), 'area')
   const price = priceCart({ items: [item], nodes })!.price
   const [{ selectorName }] = toChoices(selection, spuId)
-  const [people = 1, pets = 0] = [Kind.People, Kind.Pets].map(kind => countOf(selection, skuId, kind))
+  const { [Kind.People]: people = 1, [Kind.Pets]: pets = 0 } = selection.styles[0].counts
   const [style, ...extras] = selectorName
 
   const reply: CartSku = {

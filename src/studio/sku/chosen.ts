@@ -2,7 +2,7 @@ import { sortBy, sum, sumBy } from 'es-toolkit'
 import { randomId } from '@/core/random'
 import type { CartItem, CartService } from '../price/records'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuChoice } from './records'
-import { attributesOf, offersOf, partyOf, type Selection, stylesInOrder } from './selection'
+import { attributesOf, extrasOf, partyOf, type Selection, styleOf, stylesInOrder } from './selection'
 
 /** The selected SKUs with all their prices, in the product's order. */
 export const chosenSkus = ({ offer, styles }: Selection): Sku[] =>
@@ -21,13 +21,11 @@ const ORDER = [Kind.Service, Kind.Pack, Kind.Retail]
 export function chosenOffers(selection: Selection, skuId: number): ChosenExtra[] {
   const extras = attributesOf(selection, skuId).filter(({ type }) => ORDER.includes(type))
   return sortBy(extras, [({ type }) => ORDER.indexOf(type)]).flatMap(group =>
-    offersOf(selection, skuId, group)
-      .filter(({ valueId }) => selection.chosen[group.attributeId].includes(valueId))
-      .map(value => ({
-        group,
-        value,
-        count: group.type === Kind.Retail ? (selection.pieces[value.valueId] ?? 1) : 1,
-      })),
+    extrasOf(styleOf(selection, skuId), group).map(value => ({
+      group,
+      value,
+      count: group.type === Kind.Retail ? (selection.pieces[value.valueId] ?? 1) : 1,
+    })),
   )
 }
 
@@ -45,7 +43,7 @@ export interface SelectedItem extends CartItem {
 export const toCartItems = (selection: Selection): SelectedItem[] =>
   chosenSkus(selection).map(sku => {
     const { skuId } = sku
-    const peopleNum = partyOf(selection, skuId)
+    const peopleNum = partyOf(styleOf(selection, skuId))
     const extras = chosenOffers(selection, skuId)
     const packs = extras.filter(({ group }) => group.type === Kind.Pack)
     return {

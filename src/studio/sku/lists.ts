@@ -9,8 +9,9 @@ import {
   attributesOf,
   type ChosenStyle,
   firstSkuOf,
+  extrasOf,
+  offersOf,
   openAttributes,
-  openValues,
   partyOf,
   type Selection,
   stylesInOrder,
@@ -40,7 +41,7 @@ export interface ExtraGroup {
 
 interface ExtraValue extends AttributeValue {
   isChosen: boolean
-  /** The styles that can have it with their people, unless the whole group says the same. */
+  /** The styles that have it, or else can have it with their people, unless the whole group says the same. */
   styles: string
   /** Surcharge in yuan. */
   price: number
@@ -76,7 +77,7 @@ function countRows(selection: Selection, style: ChosenStyle): CountRow[] {
     const { minNum = 1, maxNum = minNum } = values[0].limit ?? {}
     const count = counts[type]
     // people and pets share the maximum
-    const room = sku?.shooting?.pet ? sku.maxPeopleNum - (partyOf(selection, skuId) - count) : Infinity
+    const room = sku?.shooting?.pet ? sku.maxPeopleNum - (partyOf(style) - count) : Infinity
     return { style, kind: type, name, count, min: minNum, max: Math.min(maxNum, room) }
   })
 }
@@ -88,7 +89,7 @@ function stylesText(selection: Selection, skuIds: number[]) {
 }
 
 function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap): ExtraGroup {
-  const { attributeId, skuIds, tips = [] } = attribute
+  const { skuIds, tips = [] } = attribute
   const tip = tips[tips.length - 1]
   const groupStyles = stylesText(selection, skuIds)
   return {
@@ -96,14 +97,20 @@ function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap
     styleCount: selection.styles.filter(({ skuId }) => skuIds.includes(skuId)).length,
     styles: groupStyles,
     photos: tip && concerns(selection, tip) ? tip.content.value : undefined,
-    values: openValues(selection, attribute).map(({ value, skuIds }) => {
+    values: attribute.values.flatMap(value => {
+      const owners = selection.styles.filter(style => extrasOf(style, attribute).includes(value))
+      const concerned = owners.length
+        ? owners
+        : selection.styles.filter(style => offersOf(style, attribute).includes(value))
+      if (!concerned.length) return []
+      const skuIds = concerned.map(({ skuId }) => skuId)
       const styles = stylesText(selection, skuIds)
       return {
         ...value,
-        isChosen: selection.chosen[attributeId].includes(value.valueId),
+        isChosen: owners.length > 0,
         styles: styles === groupStyles ? '' : styles,
         price: sumMoney(
-          ...skuIds.map(skuId => extraPrice(attribute, value, nodes, skuId, partyOf(selection, skuId))),
+          ...concerned.map(style => extraPrice(attribute, value, nodes, style.skuId, partyOf(style))),
         ),
         count: selection.pieces[value.valueId] ?? 1,
       }

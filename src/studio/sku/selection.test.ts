@@ -146,6 +146,11 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
     ['1_11 4_1 7_0 6_62'],
   ],
   [
+    'removes a shared service also from a style that cannot have it for now',
+    [tap.style('12'), tap.extra(services, '62'), tap.pets(1), tap.extra(services, '62'), tap.pets(0)],
+    ['1_11 4_1 7_0', '1_12 4_1 6_63'],
+  ],
+  [
     'replaces a required extra that becomes unavailable',
     [tap.style('12'), tap.style('11'), tap.people(2, '12')],
     ['1_12 4_2 6_64'],
@@ -157,9 +162,21 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
     ['1_12 4_2 6_64', '1_13 4_1 6_64'],
   ],
   [
-    'replaces a required extra that one of the styles can no longer have',
+    'replaces a required extra only for the style that can no longer have it',
     [tap.style('12'), tap.style('13'), tap.people(2, '12')],
-    ['1_11 4_1 7_0', '1_12 4_2 6_64', '1_13 4_1 6_64'],
+    ['1_11 4_1 7_0', '1_12 4_2 6_64', '1_13 4_1 6_63'],
+  ],
+  [
+    'selects a required extra for all styles that can have it, and leaves the others theirs',
+    [
+      tap.style('12'),
+      tap.style('13'),
+      tap.people(2, '12'),
+      tap.extra(quality, '64'),
+      tap.extra(quality, '64'),
+      tap.extra(quality, '63'),
+    ],
+    ['1_11 4_1 7_0', '1_12 4_2 6_64', '1_13 4_1 6_63'],
   ],
   [
     'resets a style that is removed and added again',
@@ -191,7 +208,7 @@ it('starts with an earlier selection', () => {
 
 it('starts with an earlier selection of several styles', () => {
   const selection = build(record([...start(101, '1_11', '4_1'), ...start(102, '1_12', '4_2', '6_61')]))
-  expect(conditions(selection)).toEqual(['1_11 4_1 7_0 6_61', '1_12 4_2 6_61 6_64'])
+  expect(conditions(selection)).toEqual(['1_11 4_1 7_0', '1_12 4_2 6_61 6_64'])
 })
 
 it('does not confuse a pack of photos with the service of the same id', () => {
@@ -218,6 +235,13 @@ it('counts goods per piece, starting with the minimum', () => {
   expect([chosen, more, again].map(selection => optionRows(selection).retail[0].values[0].count)).toEqual([
     2, 5, 2,
   ])
+})
+
+it('keeps the pieces of required goods that are tapped again', () => {
+  const frame = { ...retail, limit: { isRequired: true } }
+  const selection = build({ ...record(), attributes: [style, people, frame] })
+  const tapped = choose(setPieces(selection, frame, '81', 5), frame, '81')
+  expect(conditions(tapped)).toEqual(['1_11 4_1 8_81_5'])
 })
 
 it('limits people and pets to a common maximum', () => {

@@ -9,21 +9,22 @@ export interface Selection {
   readonly offer: Offer
   /** Last changed first. */
   readonly styles: readonly ChosenStyle[]
-  /**
-   * Selected values by attribute id, shared by all styles. Values that are unavailable for now are kept, in
-   * case they become available again.
-   */
-  readonly chosen: Readonly<Record<number, readonly string[]>>
   /** Pieces of goods, by value id. */
   readonly pieces: Readonly<Record<string, number>>
 }
 
+/** A tap on an extra selects it for all styles that can have it, but each keeps its own, as it does its people. */
 export interface ChosenStyle {
   valueId: string
   name: string
   skuId: number
-  /** Its people and pets, by kind. */
+  /** People and pets, by kind. */
   counts: Readonly<Record<number, number>>
+  /**
+   * Value ids of services, packs and goods, by attribute id. Those that are unavailable for now are kept, in case
+   * they become available again.
+   */
+  extras: Readonly<Record<number, readonly string[]>>
 }
 
 /** The product's options, indexed for the rules below. */
@@ -51,35 +52,31 @@ export function build(record: SkuSelector, { single = false } = {}): Selection {
     return value ? toChosenStyle(offer, value, defaultSkuId, defaultConditions) : []
   })
 
-  const chosen: Record<number, string[]> = {}
+  const conditions = defaultSkus.flatMap(({ defaultConditions }) => defaultConditions)
   const pieces: Record<string, number> = {}
-  // styles can share an attribute but differ in its value
-  const conditionsOf = (skuIds: number[]) =>
-    defaultSkus.flatMap(sku => (skuIds.includes(sku.defaultSkuId) ? sku.defaultConditions : []))
-  for (const { type, attributeId, values } of attributes) {
-    if (!isExtra(type)) continue
-    chosen[attributeId] = []
-    for (const { valueId, skuIds } of values) {
-      const conditions = conditionsOf(skuIds)
-      const pieceCount = type === Kind.Retail ? numberIn(conditions, `${type}_${valueId}_`) : undefined
-      if (pieceCount) pieces[valueId] = pieceCount
-      if (pieceCount || conditions.includes(`${type}_${valueId}`)) chosen[attributeId].push(valueId)
-    }
-  }
-  return fillRequired({ offer, styles, chosen, pieces })
+  for (const { type, values } of attributes)
+    if (type === Kind.Retail)
+      for (const { valueId } of values) pieces[valueId] = numberIn(conditions, `${type}_${valueId}_`) ?? 1
+  return { offer, styles, pieces }
 }
 
-/** A style with the number of people and pets of an earlier selection, or the usual one. */
+/** A style with its people and extras of an earlier selection, or the usual ones. */
 function toChosenStyle(
-  { attributes }: Offer,
+  offer: Offer,
   { valueId, name }: AttributeValue,
   skuId: number,
   earlier: string[] = [],
 ): ChosenStyle {
   const counts: Record<number, number> = {}
-  for (const { type, values } of attributes.get(skuId) ?? [])
+  const extras: Record<number, string[]> = {}
+  for (const { type, attributeId, values } of offer.attributes.get(skuId) ?? []) {
     if (isCounted(type)) counts[type] = numberIn(earlier, `${type}_`) ?? usualCount(values[0])
-  return { valueId, name, skuId, counts }
+    if (!isExtra(type)) continue
+    // the id of goods is followed by their pieces
+    const isChosen = (id: string) => earlier.some(key => `${key}_`.startsWith(`${type}_${id}_`))
+    extras[attributeId] = values.map(({ valueId }) => valueId).filter(isChosen)
+  }
+  return withRequired(offer, { valueId, name, skuId, counts, extras })
 }
 
 function attributesBySku(attributes: Attribute[]) {
@@ -113,57 +110,40 @@ export const attributesOf = ({ offer }: Selection, skuId: number) => offer.attri
 export const stylesInOrder = ({ offer, styles }: Selection) =>
   (offer.style?.values ?? []).flatMap(({ valueId }) => styles.filter(style => style.valueId === valueId))
 
-export const countOf = ({ styles }: Selection, skuId: number, kind: Kind): number | undefined =>
-  styles.find(style => style.skuId === skuId)?.counts[kind]
-const peopleOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.People) ?? 1
-const petsOf = (selection: Selection, skuId: number) => countOf(selection, skuId, Kind.Pets) ?? 0
-/** People and pets; a pet costs as much as a person. */
-export const partyOf = (selection: Selection, skuId: number) =>
-  peopleOf(selection, skuId) + petsOf(selection, skuId)
+/** A selected style by its SKU. */
+export const styleOf = ({ styles }: Selection, skuId: number) => styles.find(style => style.skuId === skuId)!
 
-/** The extras of an attribute that are available for a SKU and its people and pets. */
-export function offersOf(selection: Selection, skuId: number, { type, values }: Attribute) {
-  const withPets = petsOf(selection, skuId) > 0 && type !== Kind.Retail
-  const key = withPets ? `4+7_${partyOf(selection, skuId)}` : `4_${peopleOf(selection, skuId)}`
+/** People and pets; a pet costs as much as a person. */
+export const partyOf = ({ counts }: ChosenStyle) => (counts[Kind.People] ?? 1) + (counts[Kind.Pets] ?? 0)
+
+/** The extras of an attribute that a style can have with its people and pets. */
+export function offersOf(style: ChosenStyle, { type, values }: Attribute) {
+  const withPets = style.counts[Kind.Pets] > 0 && type !== Kind.Retail
+  const key = withPets ? `4+7_${partyOf(style)}` : `4_${style.counts[Kind.People] ?? 1}`
   return values.filter(
     ({ skuIds, limit }) =>
-      skuIds.includes(skuId) && limit?.whiteCompositeConditions?.some(keys => keys.includes(key)),
+      skuIds.includes(style.skuId) && limit?.whiteCompositeConditions?.some(keys => keys.includes(key)),
   )
 }
+
+/** The extras of an attribute that a style has. */
+export const extrasOf = (style: ChosenStyle, attribute: Attribute) =>
+  offersOf(style, attribute).filter(({ valueId }) => style.extras[attribute.attributeId]?.includes(valueId))
 
 /** All attributes of the selected styles. Shared attributes are listed once. */
 export const openAttributes = (selection: Selection) =>
   uniq(stylesInOrder(selection).flatMap(({ skuId }) => attributesOf(selection, skuId)))
 
-/** The available extras of an attribute, with the selected SKUs that support each. */
-export function openValues(selection: Selection, attribute: Attribute) {
-  const offers = selection.styles.map(({ skuId }) => ({
-    skuId,
-    values: offersOf(selection, skuId, attribute),
-  }))
-  const open = attribute.values.flatMap(value => {
-    const skuIds = offers.filter(({ values }) => values.includes(value)).map(({ skuId }) => skuId)
-    return skuIds.length ? { value, skuIds } : []
-  })
-  // no style may be left without a required one
-  const least = attribute.limit?.isRequired ? Math.max(...open.map(({ skuIds }) => skuIds.length)) : 1
-  return open.filter(({ skuIds }) => skuIds.length >= least)
-}
-
-const openIds = (selection: Selection, attribute: Attribute) =>
-  openValues(selection, attribute).map(({ value }) => value.valueId)
-
-/** Selects the first available value of each required attribute that has none, and removes others. */
-function fillRequired(selection: Selection): Selection {
-  const chosen = { ...selection.chosen }
-  for (const attribute of openAttributes(selection)) {
-    const { type, attributeId, limit } = attribute
-    if (!isExtra(type) || !limit?.isRequired) continue
-    const open = openIds(selection, attribute)
-    const kept = chosen[attributeId].filter(id => open.includes(id))
-    chosen[attributeId] = kept.length ? kept : open.slice(0, 1)
+/** Replaces extras that a style needs but cannot have by the first that it can. */
+function withRequired({ attributes }: Offer, style: ChosenStyle): ChosenStyle {
+  const extras = { ...style.extras }
+  for (const attribute of attributes.get(style.skuId) ?? []) {
+    if (!isExtra(attribute.type) || !attribute.limit?.isRequired) continue
+    const kept = extrasOf(style, attribute)
+    const values = kept.length ? kept : offersOf(style, attribute).slice(0, 1)
+    extras[attribute.attributeId] = values.map(({ valueId }) => valueId)
   }
-  return { ...selection, chosen }
+  return { ...style, extras }
 }
 
 /** The SKU of a newly selected style: the one with the first option. */
@@ -177,57 +157,68 @@ export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): 
   return available[0]
 }
 
-/** Selects or removes a style. A new one starts with its usual people and required extras. */
+/** Selects or removes a style. A new one starts with its usual people and the extras of the others. */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
   const others = styles.filter(style => style.valueId !== valueId)
   if (others.length < styles.length) {
     const isLast = !others.length && offer.style?.limit?.isRequired
-    return isLast ? selection : fillRequired({ ...selection, styles: others })
+    return isLast ? selection : { ...selection, styles: others }
   }
   const value = offer.style?.values.find(value => value.valueId === valueId)
   const skuId = value && firstSkuOf(offer, value)
   if (!skuId) return selection
 
+  const added = toChosenStyle(offer, value, skuId)
   const remaining = offer.isSingle ? [] : others
-  const shared = openAttributes({ ...selection, styles: remaining })
-  const chosen = { ...selection.chosen }
-  for (const attribute of attributesOf(selection, skuId))
-    if (attribute.limit?.isRequired && !shared.includes(attribute)) chosen[attribute.attributeId] = []
-  return fillRequired({ ...selection, styles: [toChosenStyle(offer, value, skuId), ...remaining], chosen })
+  // with one style at a time, those that only the last one had are kept for it
+  const extras = { ...(offer.isSingle && styles[0]?.extras), ...added.extras }
+  for (const { attributeId, limit } of attributesOf(selection, skuId)) {
+    // required ones start anew, unless the style shares them
+    const sources = limit?.isRequired ? remaining : styles
+    const source = sources.find(style => style.extras[attributeId]?.length)
+    if (source) extras[attributeId] = source.extras[attributeId]
+  }
+  return { ...selection, styles: [withRequired(offer, { ...added, extras }), ...remaining] }
 }
 
-/** Selects or removes an extra. */
+/**
+ * Selects an extra for all styles that can have it, or removes it from all that have it. A required one is only
+ * removed from styles that have another.
+ */
 export function choose(selection: Selection, attribute: Attribute, valueId: string): Selection {
   const { attributeId, limit = {}, values } = attribute
-  const open = openIds(selection, attribute)
-  const before = selection.chosen[attributeId]
-  const others = limit.isMultiple ? before.filter(id => id !== valueId) : []
-  const after = before.includes(valueId) ? others : [...others, valueId]
-  if (limit.isRequired && !after.some(id => open.includes(id))) return selection
+  const isIn = (values: AttributeValue[]) => values.some(value => value.valueId === valueId)
+  const concerned = selection.styles.filter(style => isIn(offersOf(style, attribute)))
+  const owners = concerned.filter(style => isIn(extrasOf(style, attribute)))
+  const isRemoved = limit.isRequired ? owners.length === concerned.length : owners.length > 0
 
-  const least = values.find(value => value.valueId === valueId)?.limit?.minNum || 1
-  return moveToFront(attribute, {
-    ...selection,
-    chosen: { ...selection.chosen, [attributeId]: after },
-    pieces: { ...selection.pieces, [valueId]: least },
+  const styles = selection.styles.map(style => {
+    const before = style.extras[attributeId]
+    // also removed where it is unavailable for now
+    if (!before || !(isRemoved || concerned.includes(style))) return style
+    const others = isRemoved || limit.isMultiple ? before.filter(id => id !== valueId) : []
+    const after = isRemoved ? others : [...others, valueId]
+    const changed = { ...style, extras: { ...style.extras, [attributeId]: after } }
+    return limit.isRequired && !extrasOf(changed, attribute).length ? style : changed
   })
+  // goods that stay selected keep their pieces
+  const least = values.find(value => value.valueId === valueId)?.limit?.minNum || 1
+  const isKept = owners.length > 0 && styles.some(style => isIn(extrasOf(style, attribute)))
+  const pieces = isKept ? selection.pieces : { ...selection.pieces, [valueId]: least }
+  return moveToFront(attribute, { ...selection, styles, pieces })
 }
 
-/** Changes a style's number of people or pets, and removes extras that no style can have any more. */
+/** Changes a style's number of people or pets, and removes extras that it cannot have with these people. */
 export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, count: number): Selection {
-  const after = { ...style, counts: { ...style.counts, [kind]: count } }
+  const changed = { ...style, counts: { ...style.counts, [kind]: count } }
+  const extras = { ...style.extras }
+  if (kind === Kind.People)
+    for (const attribute of attributesOf(selection, style.skuId))
+      if (isExtra(attribute.type))
+        extras[attribute.attributeId] = extrasOf(changed, attribute).map(({ valueId }) => valueId)
   const others = selection.styles.filter(({ skuId }) => skuId !== style.skuId)
-  const changed = { ...selection, styles: [after, ...others] }
-  if (kind === Kind.Pets) return fillRequired(changed)
-
-  const chosen = { ...selection.chosen }
-  for (const extra of openAttributes(changed)) {
-    if (!isExtra(extra.type)) continue
-    const open = openIds(changed, extra)
-    chosen[extra.attributeId] = chosen[extra.attributeId].filter(id => open.includes(id))
-  }
-  return fillRequired({ ...changed, chosen })
+  return { ...selection, styles: [withRequired(selection.offer, { ...changed, extras }), ...others] }
 }
 
 /** Changes the number of pieces of goods. */
