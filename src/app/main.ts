@@ -46,7 +46,7 @@ const firstScreen = preloadAddress(location.hash.slice(1))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 forgetEarlyReplies()
 
-const refreshAppData = () => keepTrying(async () => (await import('./lateStart')).refreshAppData())
+const refreshAppData = async () => (await import('./lateStart')).refreshAppData()
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // wait one task, so that the first render includes the replies that have already arrived
@@ -54,10 +54,10 @@ setTimeout(() => {
   void startRouter(guard)
   app.mount('#app')
   void initAppData(hasTokenInLink)
-  void firstScreen.then(afterDrawing).then(refreshAppData)
+  void firstScreen.then(afterDrawing).then(() => keepTrying(refreshAppData))
 })
 document.addEventListener('visibilitychange', () => {
-  if (document.visibilityState === 'visible') void refreshAppData()
+  if (document.visibilityState === 'visible') void keepTrying(refreshAppData)
 })
 
 setTimeout(() => keepTrying(async () => (await import('./preload')).preloadPages()), 2000)

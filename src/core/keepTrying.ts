@@ -2,6 +2,9 @@ import { gotNoReply, ignoreApiError } from './apiError'
 import { whenReconnected } from './network'
 import { silently } from './request'
 
+/** Cancels the next try of work that waits for it. */
+const waiting = new WeakMap<() => Promise<unknown>, () => void>()
+
 /**
  * Runs background work, and never rejects. If no answer came, the work runs again later. Resolves after the first
  * try.
@@ -11,6 +14,10 @@ export async function keepTrying(run: () => Promise<unknown>, tries = 1) {
     await silently(run)
   } catch (failure) {
     ignoreApiError(failure)
-    if (gotNoReply(failure)) whenReconnected(() => void keepTrying(run, tries + 1), tries)
+    if (!gotNoReply(failure)) return
+    // the same work can have been started again meanwhile
+    waiting.get(run)?.()
+    const cancel = whenReconnected(() => void keepTrying(run, tries + 1), tries)
+    waiting.set(run, cancel)
   }
 }

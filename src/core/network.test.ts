@@ -14,3 +14,15 @@ it.each([
   expect(retry).toHaveBeenCalledTimes(retries)
   cancel()
 })
+
+it('does not try again and again while the back end is slow and a single service is down', async () => {
+  vi.useFakeTimers()
+  vi.stubGlobal('fetch', () => new Promise(resolve => setTimeout(resolve, 4000, Response.json({}))))
+  const retry = vi.fn(() => {
+    whenReconnected(retry)
+    void checkConnection()
+  })
+  retry()
+  await vi.advanceTimersByTimeAsync(60_000)
+  expect(retry.mock.calls.length).toBeLessThan(8)
+})

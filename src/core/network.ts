@@ -1,4 +1,4 @@
-import { delay } from 'es-toolkit'
+import { delay, throttle } from 'es-toolkit'
 import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
@@ -35,6 +35,8 @@ export function whenReconnected(retry: () => void, times = 0) {
 }
 
 const runRetries = () => [...retries].forEach(run => run())
+/** With pauses, since it can also be the back end that is slow. */
+const runRetriesSlowly = throttle(runRetries, 10_000)
 
 let isChecking = false
 
@@ -47,10 +49,10 @@ export async function checkConnection() {
   if (isChecking) return
   isChecking = true
   const start = phoneClock()
-  for (let pause = PAUSE; !(await isReachable()); pause += PAUSE) await delay(pause)
+  for (let pause = PAUSE; !(await isReachable()); pause += PAUSE) await delay(Math.min(pause, 4 * PAUSE))
   isChecking = false
   // the first check can also have waited for the network
-  if (phoneClock() - start >= PAUSE) runRetries()
+  if (phoneClock() - start >= PAUSE) runRetriesSlowly()
 }
 
 const isReachable = async () =>

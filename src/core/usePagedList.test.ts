@@ -30,13 +30,18 @@ it('loads page by page without duplicates, up to the end', async () => {
   expect([asked(), list.status, list.items]).toEqual([[1, 2, 3], 'end', rows(1, 2, 3, 4)])
 })
 
-it('ends with the reply that is marked as the last page', async () => {
-  const load = async ({ page }: { page: number }) => ({ list: rows(page), isLast: page === 2 })
+it.each([
+  ['marked as the last one', (page: number) => ({ list: rows(page), isLast: page === 2 }), 2],
+  [
+    'the second empty one, whatever the total',
+    (page: number) => ({ list: page > 2 ? [] : rows(page), total: 1000 }),
+    4,
+  ],
+])('ends with the page that is %s', async (_, reply, pages) => {
+  const load = vi.fn(async ({ page }: { page: number }): Promise<Page<Row>> => reply(page))
   const list = usePagedList(load, { key: 'id', immediate: false })
-  await list.more()
-  expect(list.status).toBe('more')
-  await list.more()
-  expect([list.status, list.items]).toEqual(['end', rows(1, 2)])
+  while (list.status === 'more') await list.more()
+  expect([list.items, load.mock.calls.length]).toEqual([rows(1, 2), pages])
 })
 
 it.each([

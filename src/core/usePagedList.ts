@@ -64,6 +64,8 @@ export function usePagedList<Item>(
   })
   /** The number of rows in the loaded pages, including duplicates. */
   let loadedRows = 0
+  /** Empty pages in a row. `load` can have left out all rows of one, but after two, the total is wrong. */
+  let emptyPages = 0
   let lastLoad = 0
   let repeatLoad = reload
 
@@ -79,8 +81,9 @@ export function usePagedList<Item>(
       loadedRows = last * pageSize
       list.items = uniqBy(rows, item => item[key])
       list.total = 'total' in reply ? reply.total : list.items.length
-      // an empty page says nothing, since `load` can have left out all of its rows
-      const hasMore = 'total' in reply ? loadedRows < reply.total : !reply.isLast
+      if (first === 1) emptyPages = 0
+      for (const { list: found } of replies) emptyPages = found.length ? 0 : emptyPages + 1
+      const hasMore = 'total' in reply ? loadedRows < reply.total && emptyPages < 2 : !reply.isLast
       list.status = hasMore ? 'more' : 'end'
     } catch (failure) {
       ignoreApiError(failure)

@@ -2,6 +2,7 @@ import { keyBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
+import { silently } from '@/core/request'
 import { storage } from '@/core/storage'
 import { now } from '@/core/time'
 import type { StoreType } from '../brands/records'
@@ -195,7 +196,7 @@ export const useProducts = defineStore('product', {
         getProductRecommendForYouApi(),
       ]).catch(failure => {
         ignoreApiError(failure)
-        if (gotNoReply(failure)) whenReconnected(() => void this.getProductSearchData())
+        if (gotNoReply(failure)) whenReconnected(() => void silently(this.getProductSearchData))
       })
       if (!isSameCity()) return this.getProductSearchData()
       const [words = [], defaultWord, recommended] = replies ?? []
