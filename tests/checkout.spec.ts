@@ -640,7 +640,14 @@ test('who has left a slow checkout finds the order on the orders tab, without an
   creation.release()
   await expect.poll(() => newOrders(backend)).toMatchObject([{ status: 'wait_shooting' }])
   await page.clock.runFor(5000)
-  await expect(card(page, `订单 ${newOrders(backend)[0].orderNo}`)).toContainText('等待拍摄')
+  const [order] = newOrders(backend)
+  await expect(card(page, `订单 ${order.orderNo}`)).toContainText('等待拍摄')
+
+  // once it is cancelled, the same shoot can be booked again
+  order.status = 'canceled'
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await payButton(page).click()
+  await expect.poll(() => newOrders(backend)).toHaveLength(2)
 })
 
 for (const { state, toast } of [

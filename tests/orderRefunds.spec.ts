@@ -12,6 +12,9 @@ import { asCustomer, expect, open, readToast, test } from './fixtures'
 import { backToOrders, chooseFromMenu, findCard, tap } from './orderCards'
 
 const FILE = 'POST /appointment_platform/order/refund/create_refund'
+const INFO = 'GET /appointment_platform/order/refund/info'
+const ADD_ACCOUNT = 'POST /appointment_platform/order/refund/update_account'
+const CHANGE_TIME = 'POST /appointment_platform/order/order/change_appointment'
 const FILE_GOODS = 'POST /appointment_platform/retail_order/retail_order/retail_order_refund'
 const filings = ({ requests }: Backend) =>
   requests.filter(({ call }) => call === FILE).map(({ data }) => data)
@@ -50,9 +53,9 @@ async function pickTime(page: Page, { chain }: Backend, order: Order) {
   return `${day} ${time}:00`
 }
 
-async function namePayee(page: Page, submit: string) {
+async function namePayee(page: Page, submit: string, account = 'xiaoman@example.com ') {
   await page.getByRole('textbox', { name: '姓名', exact: true }).fill(' 林小满 ')
-  await page.getByRole('textbox', { name: '支付宝', exact: true }).fill('xiaoman@example.com ')
+  await page.getByRole('textbox', { name: '支付宝', exact: true }).fill(account)
   await tap(page, submit)
   await tap(page.getByRole('dialog', { name: '请核对您的姓名和支付宝账号' }), '确认')
 }
@@ -65,7 +68,7 @@ test('a late refund goes to the gift-card account, minus the fee', async ({ back
   const customer = backend.chain.customers.find(({ userId }) => userId === order.userId)!
   const before = giftMoneyOf(customer).own
   await open(page, '/home/orderList')
-  backend.failOnce('GET /appointment_platform/order/refund/info')
+  backend.failOnce(INFO)
   await chooseFromMenu(await findCard(page, order), '订单退款')
   await expect(page.getByRole('button', { name: '重新加载' })).toBeVisible()
   await expect(page.getByRole('button', { name: '提交退款' })).toHaveCount(0)
@@ -138,6 +141,17 @@ test('a customer who has no time on that day can change the time instead of a re
   order.moves = 5
   await page.reload()
   await changeTimeInstead(page)
+  await test.step('who leaves is told when the time was not changed', async () => {
+    const lost = backend.postpone(CHANGE_TIME)
+    backend.failOnce(CHANGE_TIME, { hangUp: true })
+    await pickTime(page, backend, order)
+    await lost.arrived
+    await page.goBack()
+    lost.release()
+    await readToast(page, '预约没有修改成功，请重新修改')
+  })
+
+  await changeTimeInstead(page)
   const time = await pickTime(page, backend, order)
   await expect(page).toHaveURL(/orderList/)
   expect(order.reserveTime).toBe(time)
@@ -149,9 +163,8 @@ test('a refund waits until a late change of time is made, which can cost a fee',
   page,
 }) => {
   const order = orderBy(backend.chain, 'paid by both')
-  const change = 'POST /appointment_platform/order/order/change_appointment'
-  const late = backend.postpone(change)
-  backend.answer(change, () => !!(order.reserveTime = timeText(Date.now() + 0.5 * DAY)))
+  const late = backend.postpone(CHANGE_TIME)
+  backend.answer(CHANGE_TIME, () => !!(order.reserveTime = timeText(Date.now() + 0.5 * DAY)))
   await open(page, `/refund/${order.orderNo}`)
   await changeTimeInstead(page)
   await pickTime(page, backend, order)
@@ -234,15 +247,24 @@ test('a slow or lost answer does not file a refund twice', async ({ backend, pag
   expect(filings(backend)).toHaveLength(2)
 })
 
-test('a customer who leaves the page while a refund is being filed gets a toast', async ({
+test('a customer who leaves before a refund is sent gets none, and who leaves later gets a toast', async ({
   backend,
   page,
 }) => {
   const order = orderBy(backend.chain, 'paid by gift card')
-  const held = backend.hold(FILE)
   await open(page, '/home/orderList')
   await chooseFromMenu(await findCard(page, order), '订单退款')
   await chooseReason(page, '不想拍了')
+  const question = backend.hold(INFO)
+  await fileRefund(page)
+  await question.arrived
+  await backToOrders(page)
+  question.release()
+
+  await chooseFromMenu(await findCard(page, order), '订单退款')
+  await chooseReason(page, '不想拍了')
+  expect(filings(backend)).toEqual([])
+  const held = backend.hold(FILE)
   await fileRefund(page)
   await held.arrived
   await page.goBack()
@@ -305,6 +327,30 @@ test('a refund that was not filed is not shown as under review', async ({ backen
   await page.clock.fastForward('01:00')
   await expect(notFiled).toBeVisible()
   await expect(page).toHaveURL(/\/refund\//)
+})
+
+test('a refund with an empty answer gets its account, and the corrected one replaces a slow one', async ({
+  backend,
+  page,
+}) => {
+  const order = orderBy(backend.chain, 'paid by both')
+  backend.answer(FILE, () => undefined)
+  await open(page, `/refund/${order.orderNo}`)
+  await chooseReason(page, '不想拍了')
+  await fileRefund(page)
+  await expect(page.getByText('您的订单正在审核中')).toBeVisible()
+
+  order.status = 'refunding'
+  const slow = backend.postpone(ADD_ACCOUNT)
+  await namePayee(page, '提交', 'xiaomen@example.com')
+  await slow.arrived
+  await page.reload()
+  await namePayee(page, '提交')
+  await expect(page.getByText('正在确认上一次操作')).toBeVisible()
+  slow.release()
+  await page.clock.fastForward('01:00')
+  await acceptSuccess(page)
+  expect(order.refundAccount).toBe('xiaoman@example.com')
 })
 
 test('the customer gets the pick-up codes of some goods and refunds others', async ({ backend, page }) => {

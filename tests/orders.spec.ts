@@ -146,6 +146,16 @@ test('each unpaid order has a countdown; the customer cancels one and deletes it
   await expect(otherCard.locator('header')).toContainText('已关闭')
   await expect(otherCard.getByRole('button', { name: '去付款' })).toHaveCount(0)
 
+  await test.step('an order that was not deleted is not said to be', async () => {
+    backend.failOnce(`POST ${ORDER}/delete`)
+    backend.failOnce(`GET ${ORDER}/order_detail`)
+    await chooseFromMenu(card, '删除订单')
+    await tap(page, '确定')
+    await expect(card).toHaveCount(0)
+    expect(await page.getByText('删除成功').isVisible()).toBe(false)
+    await tap(page, '首页')
+    await tap(page, '订单')
+  })
   backend.loseReply(`POST ${ORDER}/delete`)
   await chooseFromMenu(card, '删除订单')
   await tap(page, '确定')

@@ -86,19 +86,24 @@ describe('a change that is made late', () => {
     expect(hasArrived).toHaveBeenCalledTimes(3)
   })
 
-  it.each(['at once', 'after a restart'])('cannot overwrite a later choice that follows %s', async when => {
+  it.each([
+    ['at once', 'cart', ['name', 'first', 'second', 'third']],
+    ['after a restart', 'points', ['name', 'first', 'second', 'third']],
+    // nothing is lost when such a change comes late, so nobody waits for it
+    ['after a restart', 'cart', ['name', 'second', 'third', 'first']],
+  ] as const)('and later ones %s, about %s, come in this order: %j', async (when, subject, order) => {
     const made: string[] = []
     const make = (name: string) => async () => void made.push(name)
     const { change, hasArrived } = lateChange(25, made, 'first')
-    void untilKnown('cart', change, hasArrived)
+    void untilKnown(subject, change, hasArrived)
     await vi.advanceTimersByTimeAsync(1000)
 
     if (when === 'after a restart') vi.resetModules()
     const app = await import('./untilKnown')
-    void app.untilKnown('cart', make('second'), hasArrived)
-    void app.untilKnown('cart', make('third'), hasArrived)
     void app.untilKnown('account', make('name'), hasArrived)
+    void app.untilKnown(subject, make('second'), hasArrived)
+    void app.untilKnown(subject, make('third'), hasArrived)
     await vi.advanceTimersByTimeAsync(60_000)
-    expect(made).toEqual(['name', 'first', 'second', 'third'])
+    expect(made).toEqual(order)
   })
 })

@@ -53,8 +53,9 @@ export const makeOnce = (subject: Subject, change: () => Promise<unknown>, isMad
   })
 
 /**
- * For what an action reads before its change. Rejects silently if the customer has logged out meanwhile, so that the
- * change is not made for somebody else.
+ * For what an action reads before a change that is also made when the customer has left the page; all others take
+ * `unlessLeft`. Rejects silently if the customer has logged out meanwhile, so that the change is not made for somebody
+ * else.
  */
 export async function unlessLoggedOut<T>(work: Promise<T>): Promise<T> {
   const hasLoggedOut = session.watchEnd()

@@ -79,7 +79,7 @@ export const createRefundApi = ({ orderNum, reasonIds, reason, isFastRefund, ...
     platform: ORDER_PLATFORM,
   }).then(Boolean)
 export const refundUpdateAccountApi = (params: { orderNo: string; userName: string; userAccount: string }) =>
-  post<boolean | undefined>(`${ORDER}/refund/update_account`, params)
+  post<boolean | undefined>(`${ORDER}/refund/update_account`, params).then(Boolean)
 export const refundResultApi = (orderNum: string) =>
   get<{ refundSuccess?: boolean; refund_success?: boolean; account?: string }>(
     `${ORDER}/refund/refund_result`,

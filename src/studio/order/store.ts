@@ -3,7 +3,7 @@ import { gotNoReply, ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
 import { presence } from '@/core/navigation/presence'
 import { toast } from '@/core/notices'
-import { endChange } from '@/core/turns'
+import { forgetInterrupted } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
 import { useCoupons } from '../coupon/store'
@@ -53,8 +53,11 @@ export const useOrders = defineStore('order', {
     refundOption: [] as RefundReason[],
     /** A refund that still needs an account. */
     refundChooseInfo: null as RefundRequest | null,
-    /** The refunds of this visit, by order number. 'filing' means that there is no answer yet. */
-    refunds: {} as Record<string, 'filing' | 'filed' | undefined>,
+    /**
+     * The refunds of this visit, by order number. 'filing' means that there is no answer yet, and 'sent' that it was
+     * empty.
+     */
+    refunds: {} as Record<string, 'filing' | 'sent' | 'filed' | undefined>,
     /** Styles of professional portraits, by kind. */
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
@@ -87,7 +90,7 @@ export const useOrders = defineStore('order', {
         if (request < (sources.get(order.num) ?? 0)) continue
         sources.set(order.num, request)
         // a change from before a restart was made, so the next one need not wait for it
-        if (isChanged(this.orderMap[order.num], order)) endChange(`order-${order.num}`)
+        if (isChanged(this.orderMap[order.num], order)) forgetInterrupted(`order-${order.num}`)
         this.orderMap[order.num] = order
       }
     },
@@ -99,7 +102,10 @@ export const useOrders = defineStore('order', {
       return order
     },
 
-    /** False when the change was refused. The customer has seen the reason. */
+    /**
+     * False when the change was refused. The customer has seen the reason. Customers who have left the page are told
+     * when the time was not changed.
+     */
     async modifyShootReservation(change: Parameters<typeof modifyShootReserveApi>[0]) {
       const { orderNo: orderNum, storeId, reserveTime } = change
       const hasArrived = async () => {
@@ -108,10 +114,12 @@ export const useOrders = defineStore('order', {
         return order.storeId === storeId && order.reserveTime.startsWith(minute)
       }
       const move = () => modifyShootReserveApi(change).then(Boolean)
+      const isHere = presence()
       try {
         return (await untilKnown(`order-${orderNum}`, move, hasArrived)) ?? true
       } catch (failure) {
         ignoreApiError(failure)
+        if (gotNoReply(failure) && !isHere()) toast('预约没有修改成功，请重新修改')
         return false
       }
     },
@@ -192,16 +200,16 @@ export const useOrders = defineStore('order', {
       }
       const isHere = presence()
       this.refunds[orderNum] = 'filing'
-      let isFiled = false
+      let isFiled: boolean
       try {
         isFiled =
           (await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) !== false
       } catch (failure) {
+        this.refunds[orderNum] = undefined
         if (gotNoReply(failure) && !isHere()) toast(REFUND_NOT_FILED)
         throw failure
-      } finally {
-        this.refunds[orderNum] = isFiled ? 'filed' : undefined
       }
+      this.refunds[orderNum] = isFiled ? 'filed' : 'sent'
       if (!isFiled) return false
       const order = this.orderMap[orderNum]
       if (order) this.update([{ ...order, allowRefund: 0, allowRefundMoney: 0 }])

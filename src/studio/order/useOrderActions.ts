@@ -3,7 +3,7 @@ import { loadAnew } from '@/core/loadAnew'
 import { appRouter } from '@/core/navigation/appRouter'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { now } from '@/core/time'
-import { makeOnce } from '@/core/untilKnown'
+import { makeOnce, untilKnown } from '@/core/untilKnown'
 import { useCoupons } from '../coupon/store'
 import { showJumpMiniPop } from '../links/showJumpMiniPop'
 import { cancelOrderApi, deleteOrderApi } from './api'
@@ -91,7 +91,7 @@ export function useOrderActions() {
       if (!(await confirm({ content, confirmText: '确定' }))) return
       return withLoading('加载中', async () => {
         const remove = () => deleteOrderApi(orderNum).then(Boolean)
-        if ((await makeOnce(`order-${orderNum}`, remove, () => isDeleted(orderNum))) === false) return
+        if ((await untilKnown(`order-${orderNum}`, remove, () => isDeleted(orderNum))) === false) return
         delete orders.orderMap[orderNum]
         toast('删除成功')
         return 'removed'

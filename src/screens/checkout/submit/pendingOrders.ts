@@ -2,13 +2,13 @@ import { delay, isEqual } from 'es-toolkit'
 import { loadAnew } from '@/core/loadAnew'
 import { MINUTE, storage } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
-import { afterChanges, endChange, isUnderWay } from '@/core/turns'
+import { afterChanges, forgetInterrupted, isUnderWay } from '@/core/turns'
 import type { StoreType } from '@/studio/brands/records'
 import { useCart } from '@/studio/cart/store'
 import { useCoupons } from '@/studio/coupon/store'
 import { getOrderListApi } from '@/studio/order/api'
-import type { Order } from '@/studio/order/records'
-import { isClosed } from '@/studio/order/rules'
+import { isRefunded, type Order } from '@/studio/order/records'
+import { hasGoodsToPay, isClosed } from '@/studio/order/rules'
 import { PENDING_ORDERS, useOrders } from '@/studio/order/store'
 import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
@@ -26,7 +26,6 @@ export interface PendingOrders {
   bookings: Visit[]
   /** Cart entries to delete once they are ordered. */
   cart?: { brand: StoreType; cityId: string; ids: number[] }
-  isCreated?: boolean
 }
 
 export const pendingOrders = {
@@ -68,24 +67,24 @@ const toVisit = ({ storeId, reserveTime, productInfo }: Order): Visit => ({
   productIds: productInfo.map(({ id }) => id),
 })
 
-/** The back end creates all orders or none, so one match is enough. Rejects when the call fails. */
-async function someOrder({ bookings }: PendingOrders, fits: (order: Order) => boolean) {
+/** Those of the bookings that have such an order. Rejects when the call fails. */
+async function withOrder({ bookings }: PendingOrders, fits: (order: Order) => boolean) {
   const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
   const visits = list.filter(fits).map(toVisit)
-  return bookings.some(booking => visits.some(visit => isSameVisit(visit, booking)))
+  return bookings.filter(booking => visits.some(visit => isSameVisit(visit, booking)))
 }
 
-const isUnpaid = ({ state }: Order) => state === 'submitted'
-export const areUnpaid = (pending: PendingOrders) => someOrder(pending, isUnpaid)
+const isUnpaid = (order: Order) => order.state === 'submitted' || hasGoodsToPay(order)
+export const areUnpaid = async (pending: PendingOrders) => (await withOrder(pending, isUnpaid)).length > 0
 
-/** Also finds orders that were paid meanwhile, on another phone. */
-export async function wereCreated(pending: PendingOrders) {
-  const isNew = (order: Order) =>
-    beijingMoment(order.createdAt) > pending.orderedAt - MINUTE &&
-    order.state !== 'canceled' &&
-    !isClosed(order)
-  return pending.isCreated || someOrder(pending, order => isUnpaid(order) || isNew(order))
+/** Also finds orders that were paid meanwhile, on another phone. Cancelled and refunded ones can be made again. */
+function createdBookings(pending: PendingOrders) {
+  const isNew = (order: Order) => beijingMoment(order.createdAt) > pending.orderedAt - MINUTE
+  const isGone = (order: Order) => order.state === 'canceled' || isClosed(order) || isRefunded(order)
+  return withOrder(pending, order => isUnpaid(order) || (isNew(order) && !isGone(order)))
 }
+/** The back end creates all orders or none, so one is enough. */
+export const wereCreated = async (pending: PendingOrders) => (await createdBookings(pending)).length > 0
 
 /** Time in ms between two questions for orders that can still be created. */
 const PAUSE = 5000
@@ -95,9 +94,10 @@ export async function findCreated() {
   for (;;) {
     const canBeLate = isUnderWay('newOrders')
     const pending = pendingOrders.read()
-    if (pending && (await wereCreated(pending))) {
-      endChange('newOrders')
-      return pending
+    const bookings = pending ? await createdBookings(pending) : []
+    if (pending && bookings.length) {
+      forgetInterrupted('newOrders')
+      return { ...pending, bookings }
     }
     if (!canBeLate) return
     await Promise.race([afterChanges('newOrders'), delay(PAUSE)])
@@ -115,7 +115,6 @@ const CLEAN_UP_TIMEOUT = 2000
 
 /** Removes the bookings and cart entries, so that nothing is ordered twice. */
 export async function clearOrdered(pending: PendingOrders) {
-  pendingOrders.write({ ...pending, isCreated: true })
   const reservation = useReservation()
   const coupons = useCoupons()
   if (!hasOtherBooking(pending)) {

@@ -1,4 +1,5 @@
 import { moneyText } from '@/core/money'
+import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
 import { afterChanges } from '@/core/turns'
 import { getRefundInfo } from '@/studio/order/api'
@@ -6,14 +7,19 @@ import { isRefunded } from '@/studio/order/records'
 import type { RefundRequest } from '@/studio/order/refundReasons'
 import { useOrders } from '@/studio/order/store'
 
-/** Near the shoot, a refund costs a fee. Asks again if the amount has changed since the customer has seen it. */
+/**
+ * Near the shoot, a refund costs a fee. Asks again if the amount has changed since the customer has seen it. Rejects
+ * silently if the customer leaves the page meanwhile, so that nothing is filed.
+ */
 export async function agreesToAmount(request: RefundRequest) {
   // the shoot may just be moving to a day that costs the fee
-  await withLoading('正在确认上一次操作', () => afterChanges(`order-${request.orderNum}`))
-  const { realAllowRefundMoney: money } = await withLoading('', () => getRefundInfo(request.orderNum))
+  await unlessLeft(withLoading('正在确认上一次操作', () => afterChanges(`order-${request.orderNum}`)))
+  const { realAllowRefundMoney: money } = await unlessLeft(
+    withLoading('', () => getRefundInfo(request.orderNum)),
+  )
   const { shownMoney } = request
   if (money === shownMoney) return true
-  if (isRefunded(await withLoading('', () => useOrders().getOrderDetail(request)))) {
+  if (isRefunded(await unlessLeft(withLoading('', () => useOrders().getOrderDetail(request))))) {
     toast('这个订单已经申请过退款了')
     return false
   }
