@@ -523,6 +523,34 @@ function paidElsewhere(): Failure {
   }
 }
 
+/** The customer opens checkout again before the order is made, and then chooses to see the order. */
+function openedAgain(): Failure {
+  let held: ReturnType<Backend['hold']>
+  return {
+    plan: backend => (held = backend.hold(CREATE)),
+    async during(page, backend) {
+      await held.arrived
+      await page.goBack()
+      await toCheckout(page, backend, [bookingOf(backend.chain, 100401, { shopCartId: 1 })], 'cart')
+      held.release()
+      await page.getByRole('dialog', { name: '提示' }).getByRole('button', { name: '查看订单' }).click()
+    },
+  }
+}
+
+/** It must not pass for the new order, which has not arrived. */
+function lostBesideOlder(): Failure {
+  return {
+    plan(backend) {
+      const { storeId, reserveTime } = bookingOf(backend.chain, 100401)
+      const older = orderBy(backend.chain, 'unpaid')
+      const lines = older.lines.map(line => ({ ...line, skuId: 100401 }))
+      Object.assign(older, { storeId, reserveTime, lines })
+      lose.request(backend, CREATE)
+    },
+  }
+}
+
 const LOADING = { form: '**/form_content', coupons: '**/preferential_cards', balance: '**/giftCard/info' }
 
 const FAILURES: Record<string, Failure> = { 'only a double tap': {} }
@@ -548,6 +576,8 @@ for (const [name, call] of Object.entries({ creation: CREATE, "cart's clean-up":
 
 FAILURES['page reloaded before the creation'] = reloadBeforeCreation()
 FAILURES['order paid on another phone'] = paidElsewhere()
+FAILURES['checkout opened again during the creation'] = openedAgain()
+FAILURES['lost request beside an older order for the same'] = lostBesideOlder()
 
 test('after any lost request or reply, a booking becomes one order that is paid once', async ({
   context,
@@ -601,7 +631,7 @@ test('after any lost request or reply, a booking becomes one order that is paid 
     })
 })
 
-test('leaving a slow checkout and opening it again does not order twice', async ({
+test('who has left a slow checkout is asked before the same is ordered again, and keeps the other shoots', async ({
   context,
   page,
   backend,
@@ -610,45 +640,74 @@ test('leaving a slow checkout and opening it again does not order twice', async 
   backend.answer('GET /appointment_platform/user/coupon/preferential_cards', () => null)
   backend.answer('POST /bsc-support/config/getCommonConfigs', () => null)
   await logInAs(context, 1)
-  const booking = bookingOf(backend.chain, 100401)
-  await toCheckout(page, backend, [booking])
+  const [booking, other] = [100401, 100701].map((skuId, index) =>
+    bookingOf(backend.chain, skuId, { shopCartId: index + 1 }),
+  )
+  await toCheckout(page, backend, [booking], 'cart')
   const slow = new Promise<Route>(resolve => void page.route('**/create_multi_order', resolve, { times: 1 }))
   await payButton(page).click()
   const creation = await slow
   await page.goBack()
-  await toCheckout(page, backend, [booking])
+  // the place is taken by the order that the customer does not know of
+  const later = { ...booking, reserveTime: booking.reserveTime.replace(/..:/, '16:') }
+  await toCheckout(page, backend, [later, other], 'cart')
   await expect(page.getByRole('status')).toHaveText('正在确认上一个订单')
   await expect(payButton(page)).toBeHidden()
   await creation.continue()
-  await seeOrdersTab(page)
-  expect(newOrders(backend)).toHaveLength(1)
-})
 
-test('who has left a slow checkout finds the order on the orders tab, without another tap', async ({
-  context,
-  page,
-  backend,
-}) => {
-  await logInAs(context, 1)
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
-  const creation = backend.postpone(CREATE)
-  await payButton(page).click()
-  await creation.arrived
+  const question = page.getByRole('dialog', { name: '提示' })
+  await expect(question).toContainText(`湖畔店 ${booking.reserveTime.slice(0, 16)} 等待拍摄`)
   await page.goBack()
-  await follow(page, '/home/orderList')
-  await expect(page.getByRole('article').first()).toBeVisible()
-  creation.release()
-  await expect.poll(() => newOrders(backend)).toMatchObject([{ status: 'wait_shooting' }])
-  await page.clock.runFor(5000)
-  const [order] = newOrders(backend)
-  await expect(card(page, `订单 ${order.orderNo}`)).toContainText('等待拍摄')
+  await expect(page).toHaveTitle('Private desk')
+  await expect(question).toHaveCount(0)
+  await toCheckout(page, backend, [later, other], 'cart')
+  await question.getByRole('button', { name: '查看订单' }).click()
+  await expect(page).toHaveTitle('预约信息')
 
-  // once it is cancelled, the same shoot can be booked again
-  order.status = 'canceled'
-  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await page.goBack()
+  await expect(page.getByRole('heading', { name: '预约信息' })).toHaveCount(1)
+  const cartOf = () => customerBy(backend, 1).cart.map(({ shopCartId }) => shopCartId)
+  expect(cartOf()).not.toContain(1)
+  expect(cartOf()).toContain(2)
   await payButton(page).click()
   await expect.poll(() => newOrders(backend)).toHaveLength(2)
 })
+
+for (const [state, status] of [
+  ['holds', 'wait_shooting'],
+  ['is cancelled', 'canceled'],
+] as const)
+  test(`who has left a slow checkout finds the order on the orders tab, and can book again when it ${state}`, async ({
+    context,
+    page,
+    backend,
+  }) => {
+    await logInAs(context, 1)
+    const booking = bookingOf(backend.chain, 100401)
+    await toCheckout(page, backend, [booking])
+    const creation = backend.postpone(CREATE)
+    await payButton(page).click()
+    await creation.arrived
+    await page.goBack()
+    await follow(page, '/home/orderList')
+    await expect(page.getByRole('article').first()).toBeVisible()
+    creation.release()
+    await expect.poll(() => newOrders(backend)).toMatchObject([{ status: 'wait_shooting' }])
+    await page.clock.runFor(5000)
+    const [order] = newOrders(backend)
+    await expect(card(page, `订单 ${order.orderNo}`)).toContainText('等待拍摄')
+
+    order.status = status
+    await toCheckout(page, backend, [booking])
+    if (status !== 'canceled') await page.getByRole('button', { name: '再预约一次' }).click()
+    // the first order must not pass for the one that is lost
+    backend.failOnce(CREATE, { hangUp: true })
+    await payButton(page).click()
+    await skipToast(page, '网络异常')
+    expect(newOrders(backend)).toHaveLength(1)
+    await payButton(page).click()
+    await expect.poll(() => newOrders(backend)).toHaveLength(2)
+  })
 
 for (const { state, toast } of [
   { state: 'unpaid', toast: '订单已经生成，请尽快支付' },

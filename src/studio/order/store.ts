@@ -26,7 +26,7 @@ import { isRefunded, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
 /** Storage key: checkout saves an unfinished creation here. */
-export const PENDING_ORDERS = 'pendingOrders'
+export const PENDING_ORDERS = 'lastCheckout'
 
 export const REFUND_NOT_FILED = '退款申请没有提交成功，请重新申请'
 

@@ -29,25 +29,16 @@ import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { showPaidOrders } from '../showPaidOrders'
 import { type Bill, hasPassed, loadBill, usePayChoice } from './bill'
-import {
-  areUnpaid,
-  clearOrdered,
-  findCreated,
-  hasOtherBooking,
-  type PendingOrders,
-  pendingOrders,
-  toPending,
-  wereCreated,
-} from './pendingOrders'
+import { clearCart, findCreated, findLastCreated, noteMade, pendingOrders, toPending } from './pendingOrders'
 import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
 import { missingOf, toShooterInfo } from './shooter'
+import { openOrders, tellOfLast } from './tellOfLast'
 import { trackDetails, trackSubmit } from './tracking'
 
 const WASTE_WARNING =
   '您所选购的产品总金额小于立减券抵扣金额，继续支付将无法退还差价，建议选购与立减券同等金额的产品下单'
 const UPGRADES_NOT_COVERED = '\n(提示: 产品升级体验无法使用优惠券抵扣)'
 const CONFIRMING = '正在确认上一个订单'
-const WAITS_FOR_PAYMENT = '订单已经生成，请尽快支付'
 
 /** The orders that are being created and settled, perhaps by a checkout that the customer has left. */
 let ordering: Promise<unknown> | undefined
@@ -80,31 +71,13 @@ export function useCheckout() {
     await withLoading(CONFIRMING, () => Promise.allSettled([ordering]))
     await Promise.allSettled([refreshing])
     const isLoggedIn = await linkLogin()
-    const pending = isLoggedIn && (await unlessLeft(withLoading(CONFIRMING, findCreated)))
-    if (!pending) return loadBill()
-    if (hasOtherBooking(pending)) return loadOtherBooking(pending)
-    await leadToOrders(pending)
-    return bill.data
-  }
-
-  /** For orders that exist although the reply with their numbers was lost, or came after the customer had left. */
-  async function leadToOrders(pending: PendingOrders, isHere = presence()) {
-    stage.value = 'created'
-    const isUnpaid = await areUnpaid(pending).catch(() => true)
-    await clearOrdered(pending)
-    if (isHere()) toastThen(isUnpaid ? WAITS_FOR_PAYMENT : '订单已支付成功', openOrders)
+    const last = isLoggedIn && (await unlessLeft(withLoading(CONFIRMING, findLastCreated)))
+    if (last) billNotice = await tellOfLast(last)
+    return stage.value === 'created' ? bill.data : loadBill()
   }
 
   /** Toast for the next bill, in place of the notice on the best price. */
   let billNotice = ''
-
-  /** Orders from a previous checkout exist, but the customer has booked something else since. */
-  async function loadOtherBooking(ordered: PendingOrders) {
-    billNotice = (await unlessLeft(areUnpaid(ordered))) ? WAITS_FOR_PAYMENT : '上一个订单已支付成功'
-    await unlessLeft(clearOrdered(ordered))
-    pendingOrders.remove()
-    return loadBill()
-  }
 
   onPageShow(() => {
     if (!payReturn.hasReturned && (stage.value === 'open' || stage.value === 'failed')) void bill.reload()
@@ -189,17 +162,27 @@ export function useCheckout() {
     pendingOrders.write(pending)
 
     const create = () => createOrderApi(creation)
+    const hasArrived = async () => !!(await findCreated(pending))
     let created
     try {
-      created = await untilKnown('newOrders', create, () => wereCreated(pending))
+      created = await untilKnown('newOrders', create, hasArrived)
     } catch (failure) {
       return fail(failure as Error, creation.orders, isHere)
     }
-    if (!created) return leadToOrders(pending, isHere)
-
     stage.value = 'created'
+    const coupons = useCoupons()
+    // who has left can be booking something else, or the same again
+    if (isHere()) {
+      reservation.reserveOrderList = []
+      coupons.curChooseOrderWithCoupon = {}
+    }
+    void loadAnew(coupons.getAllCoupon)
+    await clearCart(pending)
+    // the reply with the numbers was lost
+    if (!created) return void (isHere() && bill.reload())
+
+    noteMade(created.payOrders)
     trackSubmit(creation.orders, !shooter.isNotSelf, created)
-    await clearOrdered(pending)
     try {
       await pay(created.payOrders, created.isSplitPay, isHere)
     } catch (failure) {
@@ -254,7 +237,7 @@ export function useCheckout() {
       reservation.discountRules = discounts.getDiscountRule(reservation.discountStoreId)
   }
 
-  /** If the customer has left, the next checkout opens the orders. */
+  /** If the customer has left, the next checkout tells them of the orders. */
   async function pay(payOrders: PayOrder[], isSplit: boolean, isHere: () => boolean) {
     const due = await settleZero(payOrders)
     if (!isHere()) return
@@ -275,11 +258,6 @@ export function useCheckout() {
   )
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
   return { bill, choice, shooter, submit, chooseAgain, isDisabled, mustChooseAgain, isOrdered }
-}
-
-function openOrders() {
-  pendingOrders.remove()
-  void appRouter.push('orderList')
 }
 
 const explainUnpaid = ({ message }: Error) =>
