@@ -147,7 +147,10 @@ export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): 
   return available[0]
 }
 
-/** Selects or removes a style. A new one starts with its usual people, and the extras of the last changed one. */
+/**
+ * Selects or removes a style. A new one starts with its usual people and required extras, and takes the others from the
+ * style that was changed last.
+ */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
   const others = styles.filter(style => style.valueId !== valueId)
@@ -159,7 +162,11 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
   const skuId = value && firstSkuOf(offer, value)
   if (!skuId) return selection
 
-  const added = { ...toChosenStyle(offer, value, skuId), extras: styles[0]?.extras ?? [] }
+  const needed = attributesOf(selection, skuId).flatMap(({ limit, values }) =>
+    limit?.isRequired ? values : [],
+  )
+  const extras = difference(styles[0]?.extras ?? [], needed)
+  const added = { ...toChosenStyle(offer, value, skuId), extras }
   return { ...selection, styles: [added, ...(offer.isSingle ? [] : styles)] }
 }
 
