@@ -8,8 +8,8 @@ import { type Attribute, type AttributeValue, Kind, type Material, type Sku, typ
 import {
   attributesOf,
   type ChosenStyle,
-  firstSkuOf,
   extrasOf,
+  firstSkuOf,
   offersOf,
   openAttributes,
   partyOf,

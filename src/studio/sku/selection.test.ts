@@ -159,7 +159,7 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
   [
     'starts a new style with its usual people, also when another has changed theirs',
     [tap.style('12'), tap.style('11'), tap.people(2, '12'), tap.style('13')],
-    ['1_12 4_2 6_64', '1_13 4_1 6_64'],
+    ['1_12 4_2 6_64', '1_13 4_1 6_63'],
   ],
   [
     'replaces a required extra only for the style that can no longer have it',
@@ -185,6 +185,22 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
   ],
 ])('%s', (_rule, taps, expected) => {
   expect(conditions(after(build(record()), ...taps))).toEqual(expected)
+})
+
+it('always has one of several extras that it needs', () => {
+  const needed = { ...services, limit: { isRequired: true, isMultiple: true } }
+  const taps: [(selection: Selection) => Selection, string][] = [
+    [tap.extra(needed, '62'), '1_11 4_1 7_0 6_61 6_62'],
+    [tap.extra(needed, '61'), '1_11 4_1 7_0 6_62'],
+    [tap.extra(needed, '62'), '1_11 4_1 7_0 6_62'],
+    [tap.pets(1), '1_11 4_1 7_1 6_61'],
+    [tap.pets(0), '1_11 4_1 7_0 6_62'],
+  ]
+  let selection = build({ ...record(), attributes: [style, people, pets, needed] })
+  for (const [tap, expected] of taps) {
+    selection = tap(selection)
+    expect(conditions(selection)).toEqual([expected])
+  }
 })
 
 it('replaces the style of a cart entry, even if the product allows several', () => {

@@ -1,4 +1,4 @@
-import { uniq } from 'es-toolkit'
+import { difference, intersection, union, uniq, without } from 'es-toolkit'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector } from './records'
 
 /**
@@ -13,18 +13,17 @@ export interface Selection {
   readonly pieces: Readonly<Record<string, number>>
 }
 
-/** A tap on an extra selects it for all styles that can have it, but each keeps its own, as it does its people. */
 export interface ChosenStyle {
   valueId: string
   name: string
   skuId: number
-  /** People and pets, by kind. */
+  /** Its people and pets, by kind. */
   counts: Readonly<Record<number, number>>
   /**
-   * Value ids of services, packs and goods, by attribute id. Those that are unavailable for now are kept, in case
-   * they become available again.
+   * The services, packs and goods that were selected for it. Some may be unavailable for now; `extrasOf` tells what
+   * it has.
    */
-  extras: Readonly<Record<number, readonly string[]>>
+  extras: readonly AttributeValue[]
 }
 
 /** The product's options, indexed for the rules below. */
@@ -53,30 +52,27 @@ export function build(record: SkuSelector, { single = false } = {}): Selection {
   })
 
   const conditions = defaultSkus.flatMap(({ defaultConditions }) => defaultConditions)
-  const pieces: Record<string, number> = {}
-  for (const { type, values } of attributes)
-    if (type === Kind.Retail)
-      for (const { valueId } of values) pieces[valueId] = numberIn(conditions, `${type}_${valueId}_`) ?? 1
+  const goods = conditions.map(key => key.split('_')).filter(([kind]) => Number(kind) === Kind.Retail)
+  const pieces = Object.fromEntries(goods.map(([, id, count]) => [id, Number(count)]))
   return { offer, styles, pieces }
 }
 
-/** A style with its people and extras of an earlier selection, or the usual ones. */
+/** A style with the people, pets and extras of an earlier selection, or the usual ones. */
 function toChosenStyle(
-  offer: Offer,
+  { attributes }: Offer,
   { valueId, name }: AttributeValue,
   skuId: number,
   earlier: string[] = [],
 ): ChosenStyle {
   const counts: Record<number, number> = {}
-  const extras: Record<number, string[]> = {}
-  for (const { type, attributeId, values } of offer.attributes.get(skuId) ?? []) {
+  const extras: AttributeValue[] = []
+  for (const { type, values } of attributes.get(skuId) ?? []) {
     if (isCounted(type)) counts[type] = numberIn(earlier, `${type}_`) ?? usualCount(values[0])
-    if (!isExtra(type)) continue
     // the id of goods is followed by their pieces
     const isChosen = (id: string) => earlier.some(key => `${key}_`.startsWith(`${type}_${id}_`))
-    extras[attributeId] = values.map(({ valueId }) => valueId).filter(isChosen)
+    if (isExtra(type)) extras.push(...values.filter(({ valueId }) => isChosen(valueId)))
   }
-  return withRequired(offer, { valueId, name, skuId, counts, extras })
+  return { valueId, name, skuId, counts, extras }
 }
 
 function attributesBySku(attributes: Attribute[]) {
@@ -126,25 +122,19 @@ export function offersOf(style: ChosenStyle, { type, values }: Attribute) {
   )
 }
 
-/** The extras of an attribute that a style has. */
-export const extrasOf = (style: ChosenStyle, attribute: Attribute) =>
-  offersOf(style, attribute).filter(({ valueId }) => style.extras[attribute.attributeId]?.includes(valueId))
+/**
+ * The extras of an attribute that a style has. If it needs one, this is the first that it can have, until the customer
+ * selects another.
+ */
+export function extrasOf(style: ChosenStyle, attribute: Attribute) {
+  const offers = offersOf(style, attribute)
+  const selected = offers.filter(value => style.extras.includes(value))
+  return selected.length || !attribute.limit?.isRequired ? selected : offers.slice(0, 1)
+}
 
 /** All attributes of the selected styles. Shared attributes are listed once. */
 export const openAttributes = (selection: Selection) =>
   uniq(stylesInOrder(selection).flatMap(({ skuId }) => attributesOf(selection, skuId)))
-
-/** Replaces extras that a style needs but cannot have by the first that it can. */
-function withRequired({ attributes }: Offer, style: ChosenStyle): ChosenStyle {
-  const extras = { ...style.extras }
-  for (const attribute of attributes.get(style.skuId) ?? []) {
-    if (!isExtra(attribute.type) || !attribute.limit?.isRequired) continue
-    const kept = extrasOf(style, attribute)
-    const values = kept.length ? kept : offersOf(style, attribute).slice(0, 1)
-    extras[attribute.attributeId] = values.map(({ valueId }) => valueId)
-  }
-  return { ...style, extras }
-}
 
 /** The SKU of a newly selected style: the one with the first option. */
 export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): number | undefined {
@@ -157,7 +147,10 @@ export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): 
   return available[0]
 }
 
-/** Selects or removes a style. A new one starts with its usual people and the extras of the others. */
+/**
+ * Selects or removes a style. A new one starts with its usual people and required extras, and takes the others from the
+ * style that was changed last.
+ */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
   const others = styles.filter(style => style.valueId !== valueId)
@@ -169,56 +162,54 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
   const skuId = value && firstSkuOf(offer, value)
   if (!skuId) return selection
 
-  const added = toChosenStyle(offer, value, skuId)
-  const remaining = offer.isSingle ? [] : others
-  // with one style at a time, those that only the last one had are kept for it
-  const extras = { ...(offer.isSingle && styles[0]?.extras), ...added.extras }
-  for (const { attributeId, limit } of attributesOf(selection, skuId)) {
-    // required ones start anew, unless the style shares them
-    const sources = limit?.isRequired ? remaining : styles
-    const source = sources.find(style => style.extras[attributeId]?.length)
-    if (source) extras[attributeId] = source.extras[attributeId]
-  }
-  return { ...selection, styles: [withRequired(offer, { ...added, extras }), ...remaining] }
+  const needed = attributesOf(selection, skuId).flatMap(({ limit, values }) =>
+    limit?.isRequired ? values : [],
+  )
+  const extras = difference(styles[0]?.extras ?? [], needed)
+  const added = { ...toChosenStyle(offer, value, skuId), extras }
+  return { ...selection, styles: [added, ...(offer.isSingle ? [] : styles)] }
 }
 
-/**
- * Selects an extra for all styles that can have it, or removes it from all that have it. A required one is only
- * removed from styles that have another.
- */
+/** Selects an extra for all styles that can have it, or removes it. */
 export function choose(selection: Selection, attribute: Attribute, valueId: string): Selection {
-  const { attributeId, limit = {}, values } = attribute
-  const isIn = (values: AttributeValue[]) => values.some(value => value.valueId === valueId)
-  const concerned = selection.styles.filter(style => isIn(offersOf(style, attribute)))
-  const owners = concerned.filter(style => isIn(extrasOf(style, attribute)))
-  const isRemoved = limit.isRequired ? owners.length === concerned.length : owners.length > 0
+  const { styles } = selection
+  const value = attribute.values.find(value => value.valueId === valueId)!
+  const canHave = (style: ChosenStyle) => offersOf(style, attribute).includes(value)
+  const has = (style: ChosenStyle) => extrasOf(style, attribute).includes(value)
 
-  const styles = selection.styles.map(style => {
-    const before = style.extras[attributeId]
-    // also removed where it is unavailable for now
-    if (!before || !(isRemoved || concerned.includes(style))) return style
-    const others = isRemoved || limit.isMultiple ? before.filter(id => id !== valueId) : []
-    const after = isRemoved ? others : [...others, valueId]
-    const changed = { ...style, extras: { ...style.extras, [attributeId]: after } }
-    return limit.isRequired && !extrasOf(changed, attribute).length ? style : changed
+  // a required one that only some of them have is selected for the others, too
+  const isRemoved = attribute.limit?.isRequired ? styles.filter(canHave).every(has) : styles.some(has)
+  if (isRemoved) {
+    const left = styles.map(style => withoutExtra(style, attribute, value))
+    return moveToFront(attribute, { ...selection, styles: left })
+  }
+  return moveToFront(attribute, {
+    ...selection,
+    styles: styles.map(style => (canHave(style) ? withExtra(style, attribute, value) : style)),
+    pieces: { ...selection.pieces, [valueId]: value.limit?.minNum || 1 },
   })
-  // goods that stay selected keep their pieces
-  const least = values.find(value => value.valueId === valueId)?.limit?.minNum || 1
-  const isKept = owners.length > 0 && styles.some(style => isIn(extrasOf(style, attribute)))
-  const pieces = isKept ? selection.pieces : { ...selection.pieces, [valueId]: least }
-  return moveToFront(attribute, { ...selection, styles, pieces })
+}
+
+function withExtra(style: ChosenStyle, attribute: Attribute, value: AttributeValue): ChosenStyle {
+  const others = attribute.limit?.isMultiple
+    ? union(style.extras, extrasOf(style, attribute))
+    : difference(style.extras, attribute.values)
+  return { ...style, extras: [...others, value] }
+}
+
+/** The last one of those that a style needs stays. */
+function withoutExtra(style: ChosenStyle, attribute: Attribute, value: AttributeValue): ChosenStyle {
+  const isLast = attribute.limit?.isRequired && extrasOf(style, attribute).length < 2
+  return isLast ? style : { ...style, extras: without(style.extras, value) }
 }
 
 /** Changes a style's number of people or pets, and removes extras that it cannot have with these people. */
 export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, count: number): Selection {
   const changed = { ...style, counts: { ...style.counts, [kind]: count } }
-  const extras = { ...style.extras }
-  if (kind === Kind.People)
-    for (const attribute of attributesOf(selection, style.skuId))
-      if (isExtra(attribute.type))
-        extras[attribute.attributeId] = extrasOf(changed, attribute).map(({ valueId }) => valueId)
+  const offers = attributesOf(selection, style.skuId).flatMap(attribute => offersOf(changed, attribute))
+  const extras = kind === Kind.People ? intersection(style.extras, offers) : style.extras
   const others = selection.styles.filter(({ skuId }) => skuId !== style.skuId)
-  return { ...selection, styles: [withRequired(selection.offer, { ...changed, extras }), ...others] }
+  return { ...selection, styles: [{ ...changed, extras }, ...others] }
 }
 
 /** Changes the number of pieces of goods. */
