@@ -280,9 +280,14 @@ test('a customer who leaves before a refund is sent gets none, and who leaves la
   await namePayee(page, '提交退款')
   await heldGoods.arrived
   await page.goBack()
+  await tap(refundable, '申请退款')
+  await namePayee(page, '提交退款')
+  await expect(page.getByText('正在确认上一次操作')).toBeVisible()
+  await page.goBack()
   heldGoods.release()
   await readToast(page, '退款提交成功，退款将于1～3个工作日内到账，请耐心等待！')
   await expect(refundable).toContainText('已关闭')
+  expect(backend.requests.filter(({ call }) => call === FILE_GOODS)).toHaveLength(1)
 })
 
 test('a refund that was not filed is not shown as under review', async ({ backend, context, page }) => {

@@ -26,18 +26,22 @@ const CHECKING = '正在确认结果'
  *
  * Changes of the same subject wait for each other, so that a slow one cannot overwrite the customer's later choice.
  * So `change` must not call this function itself.
+ *
+ * `notMade` is the toast for customers who have left the page when no answer came and nothing has changed. Without it,
+ * they are told nothing.
  */
 export async function untilKnown<T>(
   subject: Subject,
   change: () => Promise<T>,
   hasArrived: () => Promise<boolean>,
+  notMade?: string,
 ): Promise<T | undefined> {
   const page = topPage()
   const hasLoggedOut = session.watchEnd()
   const endTurn = await withLoading('正在确认上一次操作', () => takeTurn(subject, PATIENCE * TIMEOUT), page)
   try {
     if (hasLoggedOut()) throw new Outdated()
-    return await make(change, () => untilAnswered(hasArrived, hasLoggedOut), page)
+    return await make(change, () => untilAnswered(hasArrived, hasLoggedOut), page, notMade)
   } finally {
     endTurn()
   }
@@ -64,7 +68,12 @@ export async function unlessLoggedOut<T>(work: Promise<T>): Promise<T> {
   return result
 }
 
-async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boolean>, page?: LivingPage) {
+async function make<T>(
+  change: () => Promise<T>,
+  hasArrived: () => Promise<boolean>,
+  page?: LivingPage,
+  notMade?: string,
+) {
   const sentAt = phoneClock()
   try {
     return await change()
@@ -84,6 +93,7 @@ async function make<T>(change: () => Promise<T>, hasArrived: () => Promise<boole
     if (await withLoading(CHECKING, checkResult, page)) return
     // show the message again, since it can have disappeared during the check
     if (!page || isOnScreen(page)) toast(failure.message)
+    else if (notMade) toast(notMade)
     throw failure
   }
 }

@@ -1,8 +1,6 @@
 import { defineStore } from 'pinia'
-import { gotNoReply, ignoreApiError } from '@/core/apiError'
+import { ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
-import { presence } from '@/core/navigation/presence'
-import { toast } from '@/core/notices'
 import { forgetInterrupted } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
@@ -53,10 +51,7 @@ export const useOrders = defineStore('order', {
     refundOption: [] as RefundReason[],
     /** A refund that still needs an account. */
     refundChooseInfo: null as RefundRequest | null,
-    /**
-     * The refunds of this visit, by order number. 'filing' means that there is no answer yet, and 'sent' that it was
-     * empty.
-     */
+    /** The refunds of this visit, by order number: 'filing' until the answer, and 'sent' if that was empty. */
     refunds: {} as Record<string, 'filing' | 'sent' | 'filed' | undefined>,
     /** Styles of professional portraits, by kind. */
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
@@ -102,10 +97,7 @@ export const useOrders = defineStore('order', {
       return order
     },
 
-    /**
-     * False when the change was refused. The customer has seen the reason. Customers who have left the page are told
-     * when the time was not changed.
-     */
+    /** False when the time was not changed. The customer has seen the reason. */
     async modifyShootReservation(change: Parameters<typeof modifyShootReserveApi>[0]) {
       const { orderNo: orderNum, storeId, reserveTime } = change
       const hasArrived = async () => {
@@ -114,12 +106,11 @@ export const useOrders = defineStore('order', {
         return order.storeId === storeId && order.reserveTime.startsWith(minute)
       }
       const move = () => modifyShootReserveApi(change).then(Boolean)
-      const isHere = presence()
+      const notMade = '预约没有修改成功，请重新修改'
       try {
-        return (await untilKnown(`order-${orderNum}`, move, hasArrived)) ?? true
+        return (await untilKnown(`order-${orderNum}`, move, hasArrived, notMade)) ?? true
       } catch (failure) {
         ignoreApiError(failure)
-        if (gotNoReply(failure) && !isHere()) toast('预约没有修改成功，请重新修改')
         return false
       }
     },
@@ -141,6 +132,7 @@ export const useOrders = defineStore('order', {
         `order-${orderNum}`,
         () => setLookPhotoAppointment(choice),
         hasArrived,
+        '看片没有预约成功，请重新预约',
       )
       const order = this.getOrderByOrderNum(orderNum)
       if (order && appointmentInfo)
@@ -189,8 +181,7 @@ export const useOrders = defineStore('order', {
     },
     /**
      * True when the refund was accepted. Reloads the coupons, since the order's coupon is returned.
-     * `onNoAnswer` runs when the connection broke before the answer. Customers who have left the page are told when
-     * the refund was not filed.
+     * `onNoAnswer` runs when the connection broke before the answer.
      */
     async newRefund(request: RefundRequest, onNoAnswer?: () => void) {
       const { orderNum } = request
@@ -198,19 +189,16 @@ export const useOrders = defineStore('order', {
         onNoAnswer?.()
         return isRefunded(await this.getOrderDetail({ orderNum }))
       }
-      const isHere = presence()
+      const file = () => createRefundApi(request)
       this.refunds[orderNum] = 'filing'
-      let isFiled: boolean
       try {
-        isFiled =
-          (await untilKnown(`order-${orderNum}`, () => createRefundApi(request), hasArrived)) !== false
+        const isFiled = (await untilKnown(`order-${orderNum}`, file, hasArrived, REFUND_NOT_FILED)) ?? true
+        this.refunds[orderNum] = isFiled ? 'filed' : 'sent'
+        if (!isFiled) return false
       } catch (failure) {
         this.refunds[orderNum] = undefined
-        if (gotNoReply(failure) && !isHere()) toast(REFUND_NOT_FILED)
         throw failure
       }
-      this.refunds[orderNum] = isFiled ? 'filed' : 'sent'
-      if (!isFiled) return false
       const order = this.orderMap[orderNum]
       if (order) this.update([{ ...order, allowRefund: 0, allowRefundMoney: 0 }])
       void loadAnew(() => this.getOrderDetail({ orderNum }))

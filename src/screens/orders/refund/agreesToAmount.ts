@@ -1,11 +1,11 @@
 import { moneyText } from '@/core/money'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toast, withLoading } from '@/core/notices'
-import { afterChanges } from '@/core/turns'
 import { getRefundInfo } from '@/studio/order/api'
 import { isRefunded } from '@/studio/order/records'
 import type { RefundRequest } from '@/studio/order/refundReasons'
 import { useOrders } from '@/studio/order/store'
+import { afterOrderChanges } from './afterOrderChanges'
 
 /**
  * Near the shoot, a refund costs a fee. Asks again if the amount has changed since the customer has seen it. Rejects
@@ -13,7 +13,7 @@ import { useOrders } from '@/studio/order/store'
  */
 export async function agreesToAmount(request: RefundRequest) {
   // the shoot may just be moving to a day that costs the fee
-  await unlessLeft(withLoading('正在确认上一次操作', () => afterChanges(`order-${request.orderNum}`)))
+  await afterOrderChanges(request.orderNum)
   const { realAllowRefundMoney: money } = await unlessLeft(
     withLoading('', () => getRefundInfo(request.orderNum)),
   )
