@@ -2,7 +2,15 @@ import { sortBy, sum, sumBy } from 'es-toolkit'
 import { randomId } from '@/core/random'
 import type { CartItem, CartService } from '../price/records'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuChoice } from './records'
-import { attributesOf, extrasOf, partyOf, type Selection, styleOf, stylesInOrder } from './selection'
+import {
+  attributesOf,
+  extrasOf,
+  partyOf,
+  piecesOf,
+  type Selection,
+  styleOf,
+  stylesInOrder,
+} from './selection'
 
 /** The selected SKUs with all their prices, in the product's order. */
 export const chosenSkus = ({ offer, styles }: Selection): Sku[] =>
@@ -24,7 +32,7 @@ export function chosenOffers(selection: Selection, skuId: number): ChosenExtra[]
     extrasOf(styleOf(selection, skuId), group).map(value => ({
       group,
       value,
-      count: group.type === Kind.Retail ? (selection.pieces[value.valueId] ?? 1) : 1,
+      count: group.type === Kind.Retail ? piecesOf(selection, value) : 1,
     })),
   )
 }

@@ -13,6 +13,7 @@ import {
   offersOf,
   openAttributes,
   partyOf,
+  piecesOf,
   type Selection,
   stylesInOrder,
 } from './selection'
@@ -32,7 +33,7 @@ export interface ExtraGroup {
   attribute: Attribute
   /** The styles that have them; empty when all do. */
   styles: string
-  /** Number of selected styles that get the extra. */
+  /** Number of selected styles that can have them. */
   styleCount: number
   /** The total number of retouched photos. */
   photos?: string
@@ -41,7 +42,7 @@ export interface ExtraGroup {
 
 interface ExtraValue extends AttributeValue {
   isChosen: boolean
-  /** The styles that have it, or else can have it with their people, unless the whole group says the same. */
+  /** The styles that have it; if none does, those that a tap gives it to. Empty when the group says the same. */
   styles: string
   /** Surcharge in yuan. */
   price: number
@@ -82,37 +83,37 @@ function countRows(selection: Selection, style: ChosenStyle): CountRow[] {
   })
 }
 
-/** The names of the selected styles with these SKUs; empty when all have one. */
-function stylesText(selection: Selection, skuIds: number[]) {
-  const concerned = stylesInOrder(selection).filter(({ skuId }) => skuIds.includes(skuId))
-  return concerned.length === selection.styles.length ? '' : concerned.map(({ name }) => name).join('、')
+/** The names of some selected styles; empty for all. */
+function stylesText(selection: Selection, styles: ChosenStyle[]) {
+  const names = stylesInOrder(selection).flatMap(style => (styles.includes(style) ? style.name : []))
+  return names.length === selection.styles.length ? '' : names.join('、')
 }
 
 function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap): ExtraGroup {
   const { skuIds, tips = [] } = attribute
   const tip = tips[tips.length - 1]
-  const groupStyles = stylesText(selection, skuIds)
+  const covered = selection.styles.filter(({ skuId }) => skuIds.includes(skuId))
+  const groupStyles = stylesText(selection, covered)
   return {
     attribute,
-    styleCount: selection.styles.filter(({ skuId }) => skuIds.includes(skuId)).length,
+    styleCount: covered.length,
     styles: groupStyles,
     photos: tip && concerns(selection, tip) ? tip.content.value : undefined,
     values: attribute.values.flatMap(value => {
-      const owners = selection.styles.filter(style => extrasOf(style, attribute).includes(value))
-      const concerned = owners.length
+      const owners = covered.filter(style => extrasOf(style, attribute).includes(value))
+      const buyers = owners.length
         ? owners
-        : selection.styles.filter(style => offersOf(style, attribute).includes(value))
-      if (!concerned.length) return []
-      const skuIds = concerned.map(({ skuId }) => skuId)
-      const styles = stylesText(selection, skuIds)
+        : covered.filter(style => offersOf(style, attribute).includes(value))
+      if (!buyers.length) return []
+      const styles = stylesText(selection, buyers)
       return {
         ...value,
         isChosen: owners.length > 0,
         styles: styles === groupStyles ? '' : styles,
         price: sumMoney(
-          ...concerned.map(style => extraPrice(attribute, value, nodes, style.skuId, partyOf(style))),
+          ...buyers.map(style => extraPrice(attribute, value, nodes, style.skuId, partyOf(style))),
         ),
-        count: selection.pieces[value.valueId] ?? 1,
+        count: piecesOf(selection, value),
       }
     }),
   }

@@ -151,6 +151,11 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
     ['1_11 4_1 7_0', '1_12 4_1 6_63'],
   ],
   [
+    'restores a service that one of the styles could not have for a moment',
+    [tap.style('12'), tap.extra(services, '61'), tap.people(2, '12'), tap.people(3), tap.people(1)],
+    ['1_11 4_1 7_0 6_61', '1_12 4_2 6_61 6_64'],
+  ],
+  [
     'replaces a required extra that becomes unavailable',
     [tap.style('12'), tap.style('11'), tap.people(2, '12')],
     ['1_12 4_2 6_64'],

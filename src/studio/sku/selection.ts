@@ -1,4 +1,4 @@
-import { difference, intersection, union, uniq, without } from 'es-toolkit'
+import { difference, intersection, omit, union, uniq, without } from 'es-toolkit'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector } from './records'
 
 /**
@@ -129,7 +129,8 @@ export function offersOf(style: ChosenStyle, { type, values }: Attribute) {
 export function extrasOf(style: ChosenStyle, attribute: Attribute) {
   const offers = offersOf(style, attribute)
   const selected = offers.filter(value => style.extras.includes(value))
-  return selected.length || !attribute.limit?.isRequired ? selected : offers.slice(0, 1)
+  if (!selected.length && attribute.limit?.isRequired) return offers.slice(0, 1)
+  return attribute.limit?.isMultiple ? selected : selected.slice(0, 1)
 }
 
 /** All attributes of the selected styles. Shared attributes are listed once. */
@@ -148,8 +149,8 @@ export function firstSkuOf({ skus, attributes }: Offer, style: AttributeValue): 
 }
 
 /**
- * Selects or removes a style. A new one starts with its usual people and required extras, and takes the others from the
- * style that was changed last.
+ * Selects or removes a style. A new one starts with its usual people and required extras, and shares what else was
+ * selected.
  */
 export function tapStyle(selection: Selection, valueId: string): Selection {
   const { offer, styles } = selection
@@ -165,8 +166,8 @@ export function tapStyle(selection: Selection, valueId: string): Selection {
   const needed = attributesOf(selection, skuId).flatMap(({ limit, values }) =>
     limit?.isRequired ? values : [],
   )
-  const extras = difference(styles[0]?.extras ?? [], needed)
-  const added = { ...toChosenStyle(offer, value, skuId), extras }
+  const shared = styles.flatMap(({ extras }) => extras)
+  const added = { ...toChosenStyle(offer, value, skuId), extras: difference(shared, needed) }
   return { ...selection, styles: [added, ...(offer.isSingle ? [] : styles)] }
 }
 
@@ -186,7 +187,7 @@ export function choose(selection: Selection, attribute: Attribute, valueId: stri
   return moveToFront(attribute, {
     ...selection,
     styles: styles.map(style => (canHave(style) ? withExtra(style, attribute, value) : style)),
-    pieces: { ...selection.pieces, [valueId]: value.limit?.minNum || 1 },
+    pieces: omit(selection.pieces, [valueId]),
   })
 }
 
@@ -203,14 +204,25 @@ function withoutExtra(style: ChosenStyle, attribute: Attribute, value: Attribute
   return isLast ? style : { ...style, extras: without(style.extras, value) }
 }
 
-/** Changes a style's number of people or pets, and removes extras that it cannot have with these people. */
+/**
+ * Changes a style's number of people or pets. After a change of people, extras that no selected style can have any more
+ * are forgotten.
+ */
 export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, count: number): Selection {
   const changed = { ...style, counts: { ...style.counts, [kind]: count } }
-  const offers = attributesOf(selection, style.skuId).flatMap(attribute => offersOf(changed, attribute))
-  const extras = kind === Kind.People ? intersection(style.extras, offers) : style.extras
   const others = selection.styles.filter(({ skuId }) => skuId !== style.skuId)
-  return { ...selection, styles: [{ ...changed, extras }, ...others] }
+  const styles = [changed, ...others]
+  if (kind === Kind.Pets) return { ...selection, styles }
+
+  const offers = styles.flatMap(each =>
+    attributesOf(selection, each.skuId).flatMap(attribute => offersOf(each, attribute)),
+  )
+  return { ...selection, styles: [{ ...changed, extras: intersection(style.extras, offers) }, ...others] }
 }
+
+/** The number of pieces of goods. */
+export const piecesOf = ({ pieces }: Selection, { valueId, limit }: AttributeValue) =>
+  pieces[valueId] ?? (limit?.minNum || 1)
 
 /** Changes the number of pieces of goods. */
 export const setPieces = (selection: Selection, attribute: Attribute, valueId: string, count: number) =>
