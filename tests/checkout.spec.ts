@@ -648,11 +648,17 @@ test('who has left a slow checkout is asked before the same is ordered again, an
   await payButton(page).click()
   const creation = await slow
   await page.goBack()
-  // the place is taken by the order that the customer does not know of
-  const later = { ...booking, reserveTime: booking.reserveTime.replace(/..:/, '16:') }
-  await toCheckout(page, backend, [later, other], 'cart')
+  // the first time is taken by the order that the customer does not know of
+  const both = {
+    ...booking,
+    reserveTime: booking.reserveTime.replace(/..:/, '16:'),
+    products: [...booking.products, ...other.products],
+    nodes: { ...booking.nodes, ...other.nodes },
+  }
+  await toCheckout(page, backend, [both], 'cart')
   await expect(page.getByRole('status')).toHaveText('正在确认上一个订单')
   await expect(payButton(page)).toBeHidden()
+  await lookAway(page)
   await creation.continue()
 
   const question = page.getByRole('dialog', { name: '提示' })
@@ -660,17 +666,19 @@ test('who has left a slow checkout is asked before the same is ordered again, an
   await page.goBack()
   await expect(page).toHaveTitle('Private desk')
   await expect(question).toHaveCount(0)
-  await toCheckout(page, backend, [later, other], 'cart')
+  await toCheckout(page, backend, [both], 'cart')
   await question.getByRole('button', { name: '查看订单' }).click()
   await expect(page).toHaveTitle('预约信息')
 
   await page.goBack()
-  await expect(page.getByRole('heading', { name: '预约信息' })).toHaveCount(1)
+  await expect(page.getByText('生日纪念照')).toBeVisible()
   const cartOf = () => customerBy(backend, 1).cart.map(({ shopCartId }) => shopCartId)
   expect(cartOf()).not.toContain(1)
   expect(cartOf()).toContain(2)
   await payButton(page).click()
-  await expect.poll(() => newOrders(backend)).toHaveLength(2)
+  await expect
+    .poll(() => newOrders(backend).map(({ lines }) => lines.map(({ skuId }) => skuId)))
+    .toEqual([[100701], [100401]])
 })
 
 for (const [state, status] of [

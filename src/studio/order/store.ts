@@ -23,8 +23,9 @@ import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
 import { isRefunded, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
-/** Storage key: checkout saves an unfinished creation here. */
+/** Storage keys of checkout: an unfinished creation, and the orders that the customer knows. */
 export const PENDING_ORDERS = 'lastCheckout'
+export const KNOWN_ORDERS = 'knownOrders'
 
 export const REFUND_NOT_FILED = '退款申请没有提交成功，请重新申请'
 
@@ -57,7 +58,7 @@ export const useOrders = defineStore('order', {
     workplaceConfigType: {} as Record<string, { charmName: string; images: string[] }[]>,
     askList: [] as GuessedQuestion[],
   }),
-  userStorage: [PENDING_ORDERS],
+  userStorage: [PENDING_ORDERS, KNOWN_ORDERS],
   snapshot: { restore: ['orderMap'] },
   userFields: [
     'currentTab',

@@ -1,5 +1,5 @@
-import { delay, difference, isEqual } from 'es-toolkit'
-import { MINUTE, storage } from '@/core/storage'
+import { delay, difference } from 'es-toolkit'
+import { HOUR, MINUTE, storage } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
 import { afterChanges, forgetInterrupted, isUnderWay } from '@/core/turns'
 import type { CartPlace } from '@/studio/cart/api'
@@ -8,16 +8,16 @@ import { getOrderListApi } from '@/studio/order/api'
 import type { PayOrder } from '@/studio/order/creation'
 import { isRefunded, type Order } from '@/studio/order/records'
 import { isClosed } from '@/studio/order/rules'
-import { PENDING_ORDERS, useOrders } from '@/studio/order/store'
-import type { ReserveOrder } from '@/studio/reservation/records'
+import { KNOWN_ORDERS, PENDING_ORDERS, useOrders } from '@/studio/order/store'
+import type { ReserveOrder, ReserveProduct } from '@/studio/reservation/records'
 
-/** One visit to a store, as checkout orders it. */
 interface Visit {
   storeId?: number
   reserveTime: string
-  productIds: string[]
-  /** The `shopCartId`s, which stay the same when the customer chooses another time. */
-  entryIds: string[]
+  /** Without goods. */
+  productIds: number[]
+  /** The products' `shopCartId`s, which stay the same when the customer chooses another time. */
+  entryIds: ReserveProduct['shopCartId'][]
 }
 
 /** The orders that checkout creates. Saved before the request, which can succeed although no answer comes. */
@@ -27,71 +27,63 @@ export interface PendingOrders {
   visits: Visit[]
   /** Where to delete the entries once they are ordered. */
   cart?: CartPlace
-  /** Numbers of earlier orders, which can be for the same visits. */
-  earlier: string[]
 }
 
 export interface CreatedOrders extends PendingOrders {
   visits: (Visit & { order: Order })[]
 }
 
+/** Numbers of the orders that the customer knows. The next checkout does not take them for its own. */
+const knownOrders = () => storage.get<string[]>(KNOWN_ORDERS) ?? []
+
 export const pendingOrders = {
   read: () => storage.get<PendingOrders>(PENDING_ORDERS),
   write(pending: PendingOrders) {
-    // creating the store registers this storage key, which is then removed when another customer logs in
+    // creating the store registers the storage keys, which are then removed when another customer logs in
     useOrders()
     storage.set(PENDING_ORDERS, pending, 30 * MINUTE)
   },
   remove: () => storage.remove(PENDING_ORDERS),
+  /** The customer has been told of the orders. */
+  finish(orders: Pick<PayOrder, 'orderNum'>[]) {
+    storage.set(KNOWN_ORDERS, [...knownOrders(), ...orders.map(({ orderNum }) => orderNum)], HOUR)
+    pendingOrders.remove()
+  },
 }
-
-/** Numbers of the orders that checkout has made so far. */
-const made = new Set<string>()
-export const noteMade = (orders: PayOrder[]) => orders.forEach(({ orderNum }) => made.add(orderNum))
 
 export const toPending = (bookings: ReserveOrder[], cartCityId?: string): PendingOrders => ({
   orderedAt: now(),
-  visits: bookings.map(toVisit),
+  visits: bookings.map(({ storeId, reserveTime, products }) => ({
+    storeId,
+    reserveTime,
+    productIds: products.filter(({ isEntity }) => !isEntity).map(({ productId }) => productId),
+    entryIds: entryIdsOf(products),
+  })),
   cart: cartCityId ? { brand: bookings[0].storeType, cityId: cartCityId } : undefined,
-  earlier: [...made],
 })
 
-const sorted = (ids: unknown[]) => ids.map(String).sort()
+const entryIdsOf = (products: ReserveProduct[]) => products.map(({ shopCartId }) => shopCartId)
 
-const toVisit = ({ storeId, reserveTime, products }: ReserveOrder): Visit => ({
-  storeId,
-  reserveTime,
-  productIds: sorted(products.filter(({ isEntity }) => !isEntity).map(({ productId }) => productId)),
-  entryIds: sorted(products.map(({ shopCartId }) => shopCartId)),
-})
+type Time = Pick<Visit, 'storeId' | 'reserveTime'>
+const minuteOf = ({ reserveTime }: Time) => reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)
+const isSameTime = (one: Time, other: Time) =>
+  one.storeId === other.storeId && minuteOf(one) === minuteOf(other)
 
-const minuteOf = (time: string) => time.slice(0, 'YYYY-MM-DD HH:mm'.length)
-
-const isFor = (order: Order, visit: Visit) =>
-  order.storeId === visit.storeId &&
-  minuteOf(order.reserveTime) === minuteOf(visit.reserveTime) &&
-  isEqual(sorted(order.productInfo.map(({ id }) => id)), visit.productIds)
-
-/** The order that a booking has already, perhaps for another time. */
-export function orderOf(booking: ReserveOrder, { visits }: CreatedOrders) {
-  const visit = toVisit(booking)
-  return visits.find(({ order, entryIds }) => isFor(order, visit) || isEqual(entryIds, visit.entryIds))?.order
-}
-
-/** Ignores cancelled and refunded orders, which can be made again. Rejects when the call fails. */
+/** Cancelled and refunded orders do not count, since they can be made again. Rejects when the call fails. */
 export async function findCreated(pending: PendingOrders): Promise<CreatedOrders | undefined> {
   const { list } = await getOrderListApi({ status: 'total', page: 1, pageSize: 20 })
+  const known = knownOrders()
   const orders = list.filter(
     order =>
       beijingMoment(order.createdAt) > pending.orderedAt - MINUTE &&
-      !pending.earlier.includes(order.num) &&
+      !known.includes(order.num) &&
       !(order.state === 'canceled' || isClosed(order) || isRefunded(order)),
   )
   const visits = pending.visits.flatMap(visit => {
-    const order = orders.find(order => isFor(order, visit))
+    const isOrdered = ({ id }: Order['productInfo'][number]) => visit.productIds.includes(id)
+    const order = orders.find(order => isSameTime(order, visit) && order.productInfo.some(isOrdered))
     return order ? { ...visit, order } : []
   })
-  visits.forEach(({ order }) => made.add(order.num))
   return visits.length ? { ...pending, visits } : undefined
 }
 
@@ -110,16 +102,22 @@ export async function findLastCreated() {
   }
 }
 
+/** The order that a product has already, perhaps for a time that the customer has changed since. */
+export const orderOf = (booking: ReserveOrder, product: ReserveProduct, { visits }: CreatedOrders) =>
+  visits.find(
+    visit =>
+      visit.entryIds.includes(product.shopCartId) ||
+      (isSameTime(visit, booking) && visit.productIds.includes(product.productId)),
+  )?.order
+
 /** Time in ms to wait for the clean-up of the cart, since opening the payment app would cancel it. */
 const CLEAN_UP_TIMEOUT = 2000
 
 /** Deletes what was ordered from the cart, except what is being booked again. */
 export async function clearCart({ visits, cart }: PendingOrders, bookedAgain: ReserveOrder[] = []) {
-  const kept = bookedAgain.flatMap(booking => toVisit(booking).entryIds)
-  const ids = difference(
-    visits.flatMap(({ entryIds }) => entryIds),
-    kept,
-  ).flatMap(id => Number(id) || [])
+  const kept = bookedAgain.flatMap(({ products }) => entryIdsOf(products))
+  const ordered = visits.flatMap(({ entryIds }) => entryIds)
+  const ids = difference(ordered, kept).flatMap(id => Number(id) || [])
   if (!cart || !ids.length) return
   const cleanUp = useCart().removeOrdered(cart, ids)
   await Promise.race([cleanUp, delay(CLEAN_UP_TIMEOUT)])

@@ -1,7 +1,8 @@
-import { Outdated } from '@/core/apiError'
+import { delay, uniq } from 'es-toolkit'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toastThen } from '@/core/notices'
+import { SECOND } from '@/core/storage'
 import type { Order } from '@/studio/order/records'
 import { useReservation } from '@/studio/reservation/store'
 import { toUnpaidOrder } from '../unpaidOrder'
@@ -14,18 +15,20 @@ import { clearCart, type CreatedOrders, orderOf, pendingOrders } from './pending
 export async function tellOfLast(last: CreatedOrders) {
   const reservation = useReservation()
   const bookings = reservation.reserveOrderList
-  const orders = bookings.flatMap(booking => orderOf(booking, last) ?? [])
-  const seesOrders = orders.length > 0 && (await unlessLeft(prefersToSee(orders)))
-  if (seesOrders === undefined) {
-    appRouter.back()
-    throw new Outdated()
-  }
-  if (seesOrders) reservation.reserveOrderList = bookings.filter(booking => !orderOf(booking, last))
+  const repeated = uniq(
+    bookings.flatMap(booking => booking.products.flatMap(product => orderOf(booking, product, last) ?? [])),
+  )
+  const seesOrders = repeated.length > 0 && (await prefersToSee(repeated))
+  if (seesOrders)
+    reservation.reserveOrderList = bookings.flatMap(booking => {
+      const products = booking.products.filter(product => !orderOf(booking, product, last))
+      return products.some(({ isEntity }) => !isEntity) ? { ...booking, products } : []
+    })
   const goesOn = reservation.reserveOrderList.length > 0
   void clearCart(last, reservation.reserveOrderList)
-  pendingOrders.remove()
-  if (seesOrders) await unlessLeft(goesOn ? openAbove(orders[0]) : openOrders())
-  if (orders.length) return ''
+  pendingOrders.finish(last.visits.map(({ order }) => ({ orderNum: order.num })))
+  if (seesOrders) await unlessLeft(goesOn ? openAbove(repeated[0]) : openOrders())
+  if (repeated.length) return ''
 
   const isUnpaid = last.visits.some(({ order }) => toUnpaidOrder(order))
   const notice = isUnpaid ? '订单已经生成，请尽快支付' : '上一个订单已支付成功'
@@ -33,18 +36,24 @@ export async function tellOfLast(last: CreatedOrders) {
   return notice
 }
 
-/** False to order again, undefined after a step back. */
-const prefersToSee = (orders: Order[]) =>
-  confirm({
-    content: [
-      '您已经预约过：',
-      ...orders.map(
-        ({ storeName, reserveTime, stateText }) => `${storeName} ${reserveTime.slice(0, 16)} ${stateText}`,
-      ),
-    ].join('\n'),
-    confirmText: '查看订单',
-    cancelText: '再预约一次',
-  })
+/** False to order again. After a step back, checkout closes, and asks again next time. */
+async function prefersToSee(orders: Order[]) {
+  const visits = orders.map(
+    ({ storeName, reserveTime, stateText }) => `${storeName} ${reserveTime.slice(0, 16)} ${stateText}`,
+  )
+  const answer = await unlessLeft(
+    confirm({
+      content: ['您已经预约过：', ...visits].join('\n'),
+      confirmText: '查看订单',
+      cancelText: '再预约一次',
+    }),
+  )
+  if (answer === undefined) {
+    appRouter.back()
+    await unlessLeft(delay(SECOND))
+  }
+  return answer
+}
 
 /** Leaves checkout open below, for the other shoots. */
 const openAbove = (order: Order) =>
@@ -52,7 +61,4 @@ const openAbove = (order: Order) =>
     ? appRouter.push('repayment', { onum: order.num })
     : appRouter.push('waitShooting', { page: 1, onum: order.num })
 
-export function openOrders() {
-  pendingOrders.remove()
-  return appRouter.push('orderList')
-}
+export const openOrders = () => appRouter.push('orderList')

@@ -29,7 +29,14 @@ import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { showPaidOrders } from '../showPaidOrders'
 import { type Bill, hasPassed, loadBill, usePayChoice } from './bill'
-import { clearCart, findCreated, findLastCreated, noteMade, pendingOrders, toPending } from './pendingOrders'
+import {
+  clearCart,
+  type CreatedOrders,
+  findCreated,
+  findLastCreated,
+  pendingOrders,
+  toPending,
+} from './pendingOrders'
 import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
 import { missingOf, toShooterInfo } from './shooter'
 import { openOrders, tellOfLast } from './tellOfLast'
@@ -71,13 +78,19 @@ export function useCheckout() {
     await withLoading(CONFIRMING, () => Promise.allSettled([ordering]))
     await Promise.allSettled([refreshing])
     const isLoggedIn = await linkLogin()
-    const last = isLoggedIn && (await unlessLeft(withLoading(CONFIRMING, findLastCreated)))
-    if (last) billNotice = await tellOfLast(last)
-    return stage.value === 'created' ? bill.data : loadBill()
+    // looking at another app meanwhile loads again, but must not ask again
+    if (isLoggedIn) await (telling ??= tell().finally(() => (telling = undefined)))
+    return loadBill()
   }
 
+  let telling: Promise<void> | undefined
   /** Toast for the next bill, in place of the notice on the best price. */
   let billNotice = ''
+
+  async function tell() {
+    const last = await unlessLeft(withLoading(CONFIRMING, findLastCreated))
+    if (last) billNotice = await tellOfLast(last)
+  }
 
   onPageShow(() => {
     if (!payReturn.hasReturned && (stage.value === 'open' || stage.value === 'failed')) void bill.reload()
@@ -162,7 +175,8 @@ export function useCheckout() {
     pendingOrders.write(pending)
 
     const create = () => createOrderApi(creation)
-    const hasArrived = async () => !!(await findCreated(pending))
+    let found: CreatedOrders | undefined
+    const hasArrived = async () => !!(found = await findCreated(pending))
     let created
     try {
       created = await untilKnown('newOrders', create, hasArrived)
@@ -170,24 +184,21 @@ export function useCheckout() {
       return fail(failure as Error, creation.orders, isHere)
     }
     stage.value = 'created'
+    // who has left may be booking something else, or the same again
+    if (isHere()) reservation.reserveOrderList = []
     const coupons = useCoupons()
-    // who has left can be booking something else, or the same again
-    if (isHere()) {
-      reservation.reserveOrderList = []
-      coupons.curChooseOrderWithCoupon = {}
-    }
+    coupons.curChooseOrderWithCoupon = {}
     void loadAnew(coupons.getAllCoupon)
     await clearCart(pending)
     // the reply with the numbers was lost
-    if (!created) return void (isHere() && bill.reload())
+    if (!created) return void (found && isHere() && tellOfLast(found))
 
-    noteMade(created.payOrders)
     trackSubmit(creation.orders, !shooter.isNotSelf, created)
     try {
       await pay(created.payOrders, created.isSplitPay, isHere)
     } catch (failure) {
       ignoreApiError(failure)
-      if (isHere()) explainUnpaid(failure as Error)
+      if (isHere()) explainUnpaid(failure as Error, created.payOrders)
     }
   }
 
@@ -241,12 +252,8 @@ export function useCheckout() {
   async function pay(payOrders: PayOrder[], isSplit: boolean, isHere: () => boolean) {
     const due = await settleZero(payOrders)
     if (!isHere()) return
-    if (!due.length)
-      return toastThen('支付成功', () => {
-        pendingOrders.remove()
-        openPaid(payOrders)
-      })
-    pendingOrders.remove()
+    pendingOrders.finish(payOrders)
+    if (!due.length) return toastThen('支付成功', () => openPaid(payOrders))
     stage.value = 'handedOff'
     ordering = undefined
     await handOffPay({ orders: due, isSplit, type: choice.method ?? 'wx' })
@@ -260,5 +267,7 @@ export function useCheckout() {
   return { bill, choice, shooter, submit, chooseAgain, isDisabled, mustChooseAgain, isOrdered }
 }
 
-const explainUnpaid = ({ message }: Error) =>
+function explainUnpaid({ message }: Error, payOrders: PayOrder[]) {
+  pendingOrders.finish(payOrders)
   toastThen(`订单已经生成，支付失败：${message}`, openOrders, { icon: 'error' })
+}
