@@ -311,9 +311,10 @@ test.describe('in a browser', () => {
     expect(sentTo(backend, '/bind/wechat')).toHaveLength(1)
 
     backend.loseReply(`POST ${CARDS}/chargeNew`)
+    const codeInGroups = RECHARGE_CODES[0].code.replace(/.{4}/g, '$& ')
     for (const outcome of ['绑定成功', '这个充值码已经使用过了']) {
       await button(page, '实体礼品卡绑定').click()
-      await page.getByPlaceholder('请输入15、16位充值码').fill(`${RECHARGE_CODES[0].code} `)
+      await page.getByPlaceholder('请输入15、16位充值码').fill(codeInGroups)
       await expect(button(page, '扫码绑定')).toBeHidden()
       await doubleTap(answer(page, '绑定礼品卡', '绑定'))
       await readToast(page, outcome)
@@ -321,7 +322,7 @@ test.describe('in a browser', () => {
     }
     expect(sentTo(backend, '/chargeNew')).toHaveLength(2)
     await button(page, '实体礼品卡绑定').click()
-    await expect(page.getByPlaceholder('请输入15、16位充值码')).toHaveValue(`${RECHARGE_CODES[0].code} `)
+    await expect(page.getByPlaceholder('请输入15、16位充值码')).toHaveValue(codeInGroups)
 
     // a long list is rendered completely
     const { giftCards } = backend.chain.customers.find(({ profile }) => profile.name === '陈大川')!

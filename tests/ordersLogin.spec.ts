@@ -1,5 +1,5 @@
-import { follow } from './accountSteps'
-import { asCustomer, expect, open, test } from './fixtures'
+import { button, follow, sentTo } from './accountSteps'
+import { asCustomer, expect, open, readToast, remember, test } from './fixtures'
 
 test('the orders tab asks for a login, and shows each customer only their orders', async ({
   backend,
@@ -44,4 +44,29 @@ test('without a network, the app does not ask for a login, and loads the orders 
   await expect(page.getByText('立减券 50元')).toBeVisible()
   await page.goBack()
   await expect(page.getByRole('article').first()).toBeVisible()
+})
+
+test('while an order is being made, the tab follows it, but not after signing out', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await page.clock.install()
+  await remember(context, { login_token: 'account-1', 'change-newOrders': 'from before a restart' })
+  await open(page, '/home/orderList')
+  await expect(page.getByRole('article').first()).toBeVisible()
+  const requests = () => sentTo(backend, '/order_list').length
+  const atFirst = requests()
+  await page.clock.runFor(5000)
+  await expect.poll(requests).toBeGreaterThan(atFirst)
+
+  await follow(page, '/setting')
+  await button(page, '退出登录').click()
+  await readToast(page, '退出成功')
+  const atTheEnd = requests()
+  await page.clock.runFor(20_000)
+  await follow(page, '/storeInfo/110')
+  // a refused request would open the login page over this one
+  await expect(button(page, /联系电话/)).toBeVisible()
+  expect(requests()).toBe(atTheEnd)
 })

@@ -46,7 +46,8 @@ const firstScreen = preloadAddress(location.hash.slice(1))
 if (/^(#\/?)?$/.test(location.hash)) useHomeContent()
 forgetEarlyReplies()
 
-const refreshAppData = async () => (await import('./lateStart')).refreshAppData()
+const loadAppData = async () => (await import('./lateStart')).refreshAppData()
+const refreshAppData = () => keepTrying(loadAppData)
 
 const hasTokenInLink = !!loginTokenIn(launchQuery)
 // wait one task, so that the first render includes the replies that have already arrived
@@ -54,10 +55,10 @@ setTimeout(() => {
   void startRouter(guard)
   app.mount('#app')
   void initAppData(hasTokenInLink)
-  void firstScreen.then(afterDrawing).then(() => keepTrying(refreshAppData))
+  void firstScreen.then(afterDrawing).then(refreshAppData)
 })
 document.addEventListener('visibilitychange', () => {
-  if (document.visibilityState === 'visible') void keepTrying(refreshAppData)
+  if (document.visibilityState === 'visible') void refreshAppData()
 })
 
 setTimeout(() => keepTrying(async () => (await import('./preload')).preloadPages()), 2000)

@@ -2,8 +2,8 @@ import { gotNoReply, ignoreApiError } from './apiError'
 import { whenReconnected } from './network'
 import { silently } from './request'
 
-/** Cancels the next try of work that waits for it. */
-const waiting = new WeakMap<() => Promise<unknown>, () => void>()
+/** Cancels the next try of this work. */
+const nextTries = new WeakMap<() => Promise<unknown>, () => void>()
 
 /**
  * Runs background work, and never rejects. If no answer came, the work runs again later. Resolves after the first
@@ -16,8 +16,8 @@ export async function keepTrying(run: () => Promise<unknown>, tries = 1) {
     ignoreApiError(failure)
     if (!gotNoReply(failure)) return
     // the same work can have been started again meanwhile
-    waiting.get(run)?.()
+    nextTries.get(run)?.()
     const cancel = whenReconnected(() => void keepTrying(run, tries + 1), tries)
-    waiting.set(run, cancel)
+    nextTries.set(run, cancel)
   }
 }

@@ -24,5 +24,5 @@ it('does not try again and again while the back end is slow and a single service
   })
   retry()
   await vi.advanceTimersByTimeAsync(60_000)
-  expect(retry.mock.calls.length).toBeLessThan(8)
+  expect(retry.mock.calls.length).toBeLessThan(5)
 })

@@ -1,7 +1,8 @@
-import { delay, throttle } from 'es-toolkit'
+import { delay } from 'es-toolkit'
 import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
+import { MINUTE } from './storage'
 import { phoneClock } from './time'
 
 /** Few browsers report the type. */
@@ -35,10 +36,10 @@ export function whenReconnected(retry: () => void, times = 0) {
 }
 
 const runRetries = () => [...retries].forEach(run => run())
-/** With pauses, since it can also be the back end that is slow. */
-const runRetriesSlowly = throttle(runRetries, 10_000)
 
 let isChecking = false
+/** When a slow answer last led to retries. */
+let lastSlow = -Infinity
 
 /**
  * Called after each lost reply. Calls the back end until it answers, because phones do not always report that they
@@ -49,10 +50,16 @@ export async function checkConnection() {
   if (isChecking) return
   isChecking = true
   const start = phoneClock()
-  for (let pause = PAUSE; !(await isReachable()); pause += PAUSE) await delay(Math.min(pause, 4 * PAUSE))
+  let pauses = 0
+  while (!(await isReachable())) await delay(PAUSE * ++pauses)
   isChecking = false
-  // the first check can also have waited for the network
-  if (phoneClock() - start >= PAUSE) runRetriesSlowly()
+  if (pauses) return runRetries()
+  const end = phoneClock()
+  // The first check can also have waited for the network. But soon after another slow answer, it is the back end that
+  // is slow, and must not get more to do.
+  if (end - start < PAUSE || end - lastSlow < MINUTE) return
+  lastSlow = end
+  runRetries()
 }
 
 const isReachable = async () =>

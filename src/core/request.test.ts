@@ -281,11 +281,11 @@ it('the message of a refusal replaces a toast, that of a lost network does not',
   expect(notices.toast?.text).toBe('已下架')
 })
 
-it('work in the background fails without a message, and is repeated ever more rarely', async () => {
+it('work in the background fails without a message, and is repeated ever more rarely, however often it was started', async () => {
   const later = (reply: Response) => new Promise<Response>(resolve => setTimeout(resolve, 100, reply))
   answer = ({ url }) => (url.endsWith('count') ? FAILURES.unreachable() : later(gives([])))
   const run = vi.fn(() => Promise.all([get('/coupons'), get('/count')]))
-  await keepTrying(run)
+  await Promise.all([keepTrying(run), keepTrying(run), keepTrying(run)])
   await vi.advanceTimersByTimeAsync(60_000)
   expect(notices.toast).toBeNull()
   expect(run.mock.calls.length).toBeGreaterThan(3)

@@ -20,20 +20,29 @@ export type Subject =
   | 'rating'
 
 /**
- * A late change of these could cost money or a booked time. So it is stored while it can still be made, and the next one
- * also waits for it in another tab, and after a restart of the app.
+ * A late change of these could cost money or a booked time. So the next one also waits for it in another tab, and after
+ * a restart of the app.
  */
-const isStored = (subject: Subject) => /^(giftCards|newOrders|order-|points)/.test(subject)
+const isCostly = (subject: Subject) =>
+  subject.startsWith('order-') || ['giftCards', 'newOrders', 'points'].includes(subject)
+
+/** Stored while a change runs. */
 const keyOf = (subject: Subject) => `change-${subject}`
 
-/** Whether a stored change can still be made, perhaps one from before a restart. */
-export const isUnderWay = (subject: Subject) => !!storage.get(keyOf(subject))
+/** The ids of this tab's changes since its start. */
+const own = new Set<string>()
+
+/** The latest turn in this tab, which can still be waiting for its start. */
+const latest: Partial<Record<Subject, Promise<unknown>>> = {}
+
+/** Whether a change can still be made, perhaps one from before a restart. */
+export function isUnderWay(subject: Subject) {
+  const id = storage.get<string>(keyOf(subject))
+  return !!id && (own.has(id) || isCostly(subject))
+}
 
 /** For a change from before a restart that has turned out to be made: the next one need not wait for it. */
 export const forgetInterrupted = (subject: Subject) => storage.remove(keyOf(subject))
-
-/** The end of the latest change in this tab. */
-const latest: Partial<Record<Subject, Promise<void>>> = {}
 
 /** For a question whose answer an earlier change can still alter. */
 export async function afterChanges(subject: Subject) {
@@ -45,18 +54,13 @@ export async function afterChanges(subject: Subject) {
  * Waits for the earlier changes. Resolves with a function that lets the next one start, which also starts after
  * `longest` ms.
  */
-export async function takeTurn(subject: Subject, longest: number) {
-  const earlier = afterChanges(subject)
-  let end!: () => void
-  latest[subject] = new Promise(resolve => (end = resolve))
-  await earlier
-  setTimeout(end, longest)
-  if (!isStored(subject)) return end
-
-  const id = randomId()
-  storage.set(keyOf(subject), id, longest)
-  return () => {
-    end()
-    if (storage.get(keyOf(subject)) === id) storage.remove(keyOf(subject))
-  }
+export function takeTurn(subject: Subject, longest: number) {
+  const turn = afterChanges(subject).then(() => {
+    const id = randomId()
+    own.add(id)
+    storage.set(keyOf(subject), id, longest)
+    return () => void (storage.get(keyOf(subject)) === id && storage.remove(keyOf(subject)))
+  })
+  latest[subject] = turn
+  return turn
 }

@@ -57,9 +57,8 @@ export const makeOnce = (subject: Subject, change: () => Promise<unknown>, isMad
   })
 
 /**
- * For what an action reads before a change that is also made when the customer has left the page; all others take
- * `unlessLeft`. Rejects silently if the customer has logged out meanwhile, so that the change is not made for somebody
- * else.
+ * In place of `unlessLeft`, for an action that goes on when the customer leaves the page. Rejects silently if they have
+ * logged out meanwhile, so that its change is not made for somebody else.
  */
 export async function unlessLoggedOut<T>(work: Promise<T>): Promise<T> {
   const hasLoggedOut = session.watchEnd()

@@ -32,11 +32,7 @@ it('loads page by page without duplicates, up to the end', async () => {
 
 it.each([
   ['marked as the last one', (page: number) => ({ list: rows(page), isLast: page === 2 }), 2],
-  [
-    'the second empty one, whatever the total',
-    (page: number) => ({ list: page > 2 ? [] : rows(page), total: 1000 }),
-    4,
-  ],
+  ['empty, whatever the total', (page: number) => ({ list: page > 2 ? [] : rows(page), total: 1000 }), 3],
 ])('ends with the page that is %s', async (_, reply, pages) => {
   const load = vi.fn(async ({ page }: { page: number }): Promise<Page<Row>> => reply(page))
   const list = usePagedList(load, { key: 'id', immediate: false })

@@ -3,7 +3,10 @@ import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
 import { registerLoad, retryWhenReconnected } from './pageLoads'
 
-/** Replies contain the total number of rows, or whether this is the last page. */
+/**
+ * Replies contain the total number of rows, or whether this is the last page. With a total, an empty page is the last
+ * one, so a `load` that leaves out rows tells `isLast`.
+ */
 export type Page<Item> = { list: Item[] } & ({ total: number } | { isLast: boolean })
 
 export interface PagedList<Item> {
@@ -64,8 +67,6 @@ export function usePagedList<Item>(
   })
   /** The number of rows in the loaded pages, including duplicates. */
   let loadedRows = 0
-  /** Empty pages in a row. `load` can have left out all rows of one, but after two, the total is wrong. */
-  let emptyPages = 0
   let lastLoad = 0
   let repeatLoad = reload
 
@@ -81,9 +82,8 @@ export function usePagedList<Item>(
       loadedRows = last * pageSize
       list.items = uniqBy(rows, item => item[key])
       list.total = 'total' in reply ? reply.total : list.items.length
-      if (first === 1) emptyPages = 0
-      for (const { list: found } of replies) emptyPages = found.length ? 0 : emptyPages + 1
-      const hasMore = 'total' in reply ? loadedRows < reply.total && emptyPages < 2 : !reply.isLast
+      // the total can be too high
+      const hasMore = 'total' in reply ? reply.list.length > 0 && loadedRows < reply.total : !reply.isLast
       list.status = hasMore ? 'more' : 'end'
     } catch (failure) {
       ignoreApiError(failure)

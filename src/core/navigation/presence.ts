@@ -10,7 +10,7 @@ export function presence() {
 
 /**
  * Waits for `work`, and rejects silently if the customer has left the page meanwhile, so that nothing after
- * it runs: `await unlessLeft(save()); appRouter.back()`. What goes on without the customer takes `unlessLoggedOut`.
+ * it runs: `await unlessLeft(save()); appRouter.back()`.
  */
 export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   const isHere = presence()

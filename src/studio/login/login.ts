@@ -34,7 +34,6 @@ async function tryStoredTokens() {
   const user = useUser()
   try {
     const worked = await useAuth().loginByToken()
-    failures = 0
     Object.assign(user, { isUnanswered: false, showLoginTip: !worked })
     if (worked) {
       sensors.login(user.base.id!)

@@ -21,7 +21,8 @@ export function useBuyerPosts(categoryId: number | string, brand: string, track 
   const posts = usePagedList<MeasuredPost>(
     async ({ page, pageSize }) => {
       const { total, list } = await fetchShareOrderListApi(categoryId, page, pageSize)
-      return { total, list: (await Promise.all(list.map(measure))).flat() }
+      const isLast = !list.length || page * pageSize >= total
+      return { isLast, list: (await Promise.all(list.map(measure))).flat() }
     },
     { pageSize: 5, key: 'id', immediate: false },
   )
