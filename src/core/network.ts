@@ -1,4 +1,4 @@
-import { delay } from 'es-toolkit'
+import { delay, throttle } from 'es-toolkit'
 import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
@@ -36,10 +36,10 @@ export function whenReconnected(retry: () => void, times = 0) {
 }
 
 const runRetries = () => [...retries].forEach(run => run())
+/** It can also be the back end that is slow, and it must not get more and more to do. */
+const runRetriesRarely = throttle(runRetries, MINUTE, { edges: ['leading'] })
 
 let isChecking = false
-/** When a slow answer last led to retries. */
-let lastSlow = -Infinity
 
 /**
  * Called after each lost reply. Calls the back end until it answers, because phones do not always report that they
@@ -53,13 +53,9 @@ export async function checkConnection() {
   let pauses = 0
   while (!(await isReachable())) await delay(PAUSE * ++pauses)
   isChecking = false
-  if (pauses) return runRetries()
-  const end = phoneClock()
-  // The first check can also have waited for the network. But soon after another slow answer, it is the back end that
-  // is slow, and must not get more to do.
-  if (end - start < PAUSE || end - lastSlow < MINUTE) return
-  lastSlow = end
-  runRetries()
+  if (pauses) runRetries()
+  // the first check can also have waited for the network
+  else if (phoneClock() - start >= PAUSE) runRetriesRarely()
 }
 
 const isReachable = async () =>
