@@ -148,7 +148,7 @@ test('a customer who has no time on that day can change the time instead of a re
     await lost.arrived
     await page.goBack()
     lost.release()
-    await readToast(page, '预约没有修改成功，请重新修改')
+    await readToast(page, '刚才选择的时间没有保存成功')
   })
 
   await changeTimeInstead(page)

@@ -2,7 +2,7 @@ import { delay, throttle } from 'es-toolkit'
 import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
-import { MINUTE } from './storage'
+import { SECOND } from './storage'
 import { phoneClock } from './time'
 
 /** Few browsers report the type. */
@@ -36,8 +36,8 @@ export function whenReconnected(retry: () => void, times = 0) {
 }
 
 const runRetries = () => [...retries].forEach(run => run())
-/** It can also be the back end that is slow, and it must not get more and more to do. */
-const runRetriesRarely = throttle(runRetries, MINUTE, { edges: ['leading'] })
+/** With pauses, since a back end that is slow must not get more to do. */
+const runRetriesRarely = throttle(runRetries, 30 * SECOND)
 
 let isChecking = false
 

@@ -89,7 +89,7 @@ describe('a change that is made late', () => {
   it.each([
     ['at once', 'cart', ['name', 'first', 'second', 'third']],
     ['after a restart', 'points', ['name', 'first', 'second', 'third']],
-    // nothing is lost when such a change comes late, so nobody waits for it
+    // a late one costs neither money nor a booked time, so nobody waits for it
     ['after a restart', 'cart', ['name', 'second', 'third', 'first']],
   ] as const)('and later ones %s, about %s, come in this order: %j', async (when, subject, order) => {
     const made: string[] = []

@@ -82,7 +82,6 @@ export function usePagedList<Item>(
       loadedRows = last * pageSize
       list.items = uniqBy(rows, item => item[key])
       list.total = 'total' in reply ? reply.total : list.items.length
-      // the total can be too high
       const hasMore = 'total' in reply ? reply.list.length > 0 && loadedRows < reply.total : !reply.isLast
       list.status = hasMore ? 'more' : 'end'
     } catch (failure) {

@@ -1,6 +1,7 @@
 import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
+import { toast } from '@/core/notices'
 import { forgetInterrupted } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
@@ -28,6 +29,7 @@ export const PENDING_ORDERS = 'lastCheckout'
 export const KNOWN_ORDERS = 'knownOrders'
 
 export const REFUND_NOT_FILED = '退款申请没有提交成功，请重新申请'
+const TIME_NOT_SAVED = '刚才选择的时间没有保存成功'
 
 /** Numbers the requests for orders. */
 let lastRequest = 0
@@ -107,9 +109,10 @@ export const useOrders = defineStore('order', {
         return order.storeId === storeId && order.reserveTime.startsWith(minute)
       }
       const move = () => modifyShootReserveApi(change).then(Boolean)
-      const notMade = '预约没有修改成功，请重新修改'
       try {
-        return (await untilKnown(`order-${orderNum}`, move, hasArrived, notMade)) ?? true
+        const isSaved = (await untilKnown(`order-${orderNum}`, move, hasArrived, TIME_NOT_SAVED)) ?? true
+        if (!isSaved) toast(TIME_NOT_SAVED)
+        return isSaved
       } catch (failure) {
         ignoreApiError(failure)
         return false
@@ -133,7 +136,7 @@ export const useOrders = defineStore('order', {
         `order-${orderNum}`,
         () => setLookPhotoAppointment(choice),
         hasArrived,
-        '看片没有预约成功，请重新预约',
+        TIME_NOT_SAVED,
       )
       const order = this.getOrderByOrderNum(orderNum)
       if (order && appointmentInfo)

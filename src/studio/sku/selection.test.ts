@@ -156,6 +156,11 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
     ['1_11 4_1 7_0 6_61', '1_12 4_2 6_61 6_64'],
   ],
   [
+    'does not restore it when meanwhile none could have it',
+    [tap.style('12'), tap.extra(services, '62'), tap.people(2), tap.people(2, '12'), tap.people(1)],
+    ['1_11 4_1 7_0', '1_12 4_2 6_64'],
+  ],
+  [
     'replaces a required extra that becomes unavailable',
     [tap.style('12'), tap.style('11'), tap.people(2, '12')],
     ['1_12 4_2 6_64'],

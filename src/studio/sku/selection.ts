@@ -210,14 +210,16 @@ function withoutExtra(style: ChosenStyle, attribute: Attribute, value: Attribute
  */
 export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, count: number): Selection {
   const changed = { ...style, counts: { ...style.counts, [kind]: count } }
-  const others = selection.styles.filter(({ skuId }) => skuId !== style.skuId)
-  const styles = [changed, ...others]
+  const styles = [changed, ...selection.styles.filter(({ skuId }) => skuId !== style.skuId)]
   if (kind === Kind.Pets) return { ...selection, styles }
 
   const offers = styles.flatMap(each =>
     attributesOf(selection, each.skuId).flatMap(attribute => offersOf(each, attribute)),
   )
-  return { ...selection, styles: [{ ...changed, extras: intersection(style.extras, offers) }, ...others] }
+  return {
+    ...selection,
+    styles: styles.map(each => ({ ...each, extras: intersection(each.extras, offers) })),
+  }
 }
 
 /** The number of pieces of goods. */
