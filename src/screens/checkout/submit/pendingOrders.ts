@@ -5,7 +5,6 @@ import { afterChanges, forgetInterrupted, isUnderWay } from '@/core/turns'
 import type { CartPlace } from '@/studio/cart/api'
 import { useCart } from '@/studio/cart/store'
 import { getOrderListApi } from '@/studio/order/api'
-import type { PayOrder } from '@/studio/order/creation'
 import { isRefunded, type Order } from '@/studio/order/records'
 import { isClosed } from '@/studio/order/rules'
 import { KNOWN_ORDERS, PENDING_ORDERS, useOrders } from '@/studio/order/store'
@@ -14,8 +13,8 @@ import type { ReserveOrder, ReserveProduct } from '@/studio/reservation/records'
 interface Visit {
   storeId?: number
   reserveTime: string
-  /** Without goods. */
-  productIds: number[]
+  /** The products without goods. In a package, a product is not the same as alone. */
+  shoots: Pick<ReserveProduct, 'productId' | 'subPackageId'>[]
   /** The products' `shopCartId`s, which stay the same when the customer chooses another time. */
   entryIds: ReserveProduct['shopCartId'][]
 }
@@ -45,8 +44,8 @@ export const pendingOrders = {
   },
   remove: () => storage.remove(PENDING_ORDERS),
   /** The customer has been told of the orders. */
-  finish(orders: Pick<PayOrder, 'orderNum'>[]) {
-    storage.set(KNOWN_ORDERS, [...knownOrders(), ...orders.map(({ orderNum }) => orderNum)], HOUR)
+  finish(orderNums: string[]) {
+    storage.set(KNOWN_ORDERS, [...knownOrders(), ...orderNums], HOUR)
     pendingOrders.remove()
   },
 }
@@ -56,7 +55,9 @@ export const toPending = (bookings: ReserveOrder[], cartCityId?: string): Pendin
   visits: bookings.map(({ storeId, reserveTime, products }) => ({
     storeId,
     reserveTime,
-    productIds: products.filter(({ isEntity }) => !isEntity).map(({ productId }) => productId),
+    shoots: products
+      .filter(({ isEntity }) => !isEntity)
+      .map(({ productId, subPackageId }) => ({ productId, subPackageId })),
     entryIds: entryIdsOf(products),
   })),
   cart: cartCityId ? { brand: bookings[0].storeType, cityId: cartCityId } : undefined,
@@ -64,10 +65,9 @@ export const toPending = (bookings: ReserveOrder[], cartCityId?: string): Pendin
 
 const entryIdsOf = (products: ReserveProduct[]) => products.map(({ shopCartId }) => shopCartId)
 
-type Time = Pick<Visit, 'storeId' | 'reserveTime'>
-const minuteOf = ({ reserveTime }: Time) => reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)
-const isSameTime = (one: Time, other: Time) =>
-  one.storeId === other.storeId && minuteOf(one) === minuteOf(other)
+/** Store and minute. Orders also have seconds. */
+const timeOf = ({ storeId, reserveTime }: Pick<Visit, 'storeId' | 'reserveTime'>) =>
+  `${storeId} ${reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)}`
 
 /** Cancelled and refunded orders do not count, since they can be made again. Rejects when the call fails. */
 export async function findCreated(pending: PendingOrders): Promise<CreatedOrders | undefined> {
@@ -80,8 +80,9 @@ export async function findCreated(pending: PendingOrders): Promise<CreatedOrders
       !(order.state === 'canceled' || isClosed(order) || isRefunded(order)),
   )
   const visits = pending.visits.flatMap(visit => {
-    const isOrdered = ({ id }: Order['productInfo'][number]) => visit.productIds.includes(id)
-    const order = orders.find(order => isSameTime(order, visit) && order.productInfo.some(isOrdered))
+    const isOrdered = ({ id }: Order['productInfo'][number]) =>
+      visit.shoots.some(({ productId }) => productId === id)
+    const order = orders.find(order => timeOf(order) === timeOf(visit) && order.productInfo.some(isOrdered))
     return order ? { ...visit, order } : []
   })
   return visits.length ? { ...pending, visits } : undefined
@@ -107,7 +108,10 @@ export const orderOf = (booking: ReserveOrder, product: ReserveProduct, { visits
   visits.find(
     visit =>
       visit.entryIds.includes(product.shopCartId) ||
-      (isSameTime(visit, booking) && visit.productIds.includes(product.productId)),
+      (timeOf(visit) === timeOf(booking) &&
+        visit.shoots.some(
+          shoot => shoot.productId === product.productId && shoot.subPackageId === product.subPackageId,
+        )),
   )?.order
 
 /** Time in ms to wait for the clean-up of the cart, since opening the payment app would cancel it. */
@@ -117,6 +121,7 @@ const CLEAN_UP_TIMEOUT = 2000
 export async function clearCart({ visits, cart }: PendingOrders, bookedAgain: ReserveOrder[] = []) {
   const kept = bookedAgain.flatMap(({ products }) => entryIdsOf(products))
   const ordered = visits.flatMap(({ entryIds }) => entryIds)
+  // what was not in the cart has a text as id
   const ids = difference(ordered, kept).flatMap(id => Number(id) || [])
   if (!cart || !ids.length) return
   const cleanUp = useCart().removeOrdered(cart, ids)

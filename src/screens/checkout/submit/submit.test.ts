@@ -4,6 +4,7 @@ import { priceNodes } from '@/studio/price/price'
 import { newReserveOrder, type ReserveOrder } from '@/studio/reservation/records'
 import { newShooter } from '@/studio/reservation/shooter'
 import { spreadGiftCard } from './giftCard'
+import { type CreatedOrders, orderOf, toPending } from './pendingOrders'
 import { priceBookings, wastedCoupon } from './pricing'
 import { missingOf } from './shooter'
 
@@ -97,4 +98,18 @@ test.each([
 ])('a shooter with %j', (fields, isPregnancyShoot, missing) => {
   const shooter = { ...newShooter(), userName: '小满', userBirth: '1996-05-21', userSex: 'female', ...fields }
   expect(missingOf(shooter, isPregnancyShoot)).toBe(missing)
+})
+
+test.each<[string, Partial<ReserveOrder>, object, boolean]>([
+  ['booked anew for the same time', {}, { shopCartId: 7 }, true],
+  ['whose time was changed', { reserveTime: '2027-01-02 15:00' }, {}, true],
+  ['booked anew for another time', { reserveTime: '2027-01-02 15:00' }, { shopCartId: 7 }, false],
+  ['that is now part of a package', {}, { shopCartId: 7, subPackageId: 3 }, false],
+])('a product %s is recognised as ordered or not', (_, change, productChange, isOrdered) => {
+  const before = booking('a', { storeId: 101, reserveTime: '2027-01-02 14:00:00' })
+  const { visits, ...pending } = toPending([before])
+  const order = {} as CreatedOrders['visits'][number]['order']
+  const created = { ...pending, visits: visits.map(visit => ({ ...visit, order })) }
+  const after = { ...before, ...change }
+  expect(!!orderOf(after, { ...before.products[0], ...productChange }, created)).toBe(isOrdered)
 })

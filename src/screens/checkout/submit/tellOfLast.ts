@@ -1,4 +1,5 @@
 import { delay, uniq } from 'es-toolkit'
+import { Outdated } from '@/core/apiError'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toastThen } from '@/core/notices'
@@ -15,44 +16,46 @@ import { clearCart, type CreatedOrders, orderOf, pendingOrders } from './pending
 export async function tellOfLast(last: CreatedOrders) {
   const reservation = useReservation()
   const bookings = reservation.reserveOrderList
-  const repeated = uniq(
+  const orders = uniq(
     bookings.flatMap(booking => booking.products.flatMap(product => orderOf(booking, product, last) ?? [])),
   )
-  const seesOrders = repeated.length > 0 && (await prefersToSee(repeated))
-  if (seesOrders)
-    reservation.reserveOrderList = bookings.flatMap(booking => {
-      const products = booking.products.filter(product => !orderOf(booking, product, last))
-      return products.some(({ isEntity }) => !isEntity) ? { ...booking, products } : []
-    })
-  const goesOn = reservation.reserveOrderList.length > 0
+  const others = bookings.flatMap(booking => {
+    const products = booking.products.filter(product => !orderOf(booking, product, last))
+    return products.some(({ isEntity }) => !isEntity) ? { ...booking, products } : []
+  })
+  const hasOthers = others.some(({ isSelected }) => isSelected)
+
+  const seesOrders = orders.length > 0 && (await prefersToSee(orders, hasOthers))
+  if (seesOrders) reservation.reserveOrderList = others
   void clearCart(last, reservation.reserveOrderList)
-  pendingOrders.finish(last.visits.map(({ order }) => ({ orderNum: order.num })))
-  if (seesOrders) await unlessLeft(goesOn ? openAbove(repeated[0]) : openOrders())
-  if (repeated.length) return ''
+  pendingOrders.finish(last.visits.map(({ order }) => order.num))
+  if (seesOrders) await unlessLeft(hasOthers ? openAbove(orders[0]) : openOrders())
+  if (orders.length) return ''
 
   const isUnpaid = last.visits.some(({ order }) => toUnpaidOrder(order))
   const notice = isUnpaid ? '订单已经生成，请尽快支付' : '上一个订单已支付成功'
-  if (!goesOn) toastThen(notice, openOrders)
+  if (!bookings.length) toastThen(notice, openOrders)
   return notice
 }
 
 /** False to order again. After a step back, checkout closes, and asks again next time. */
-async function prefersToSee(orders: Order[]) {
-  const visits = orders.map(
-    ({ storeName, reserveTime, stateText }) => `${storeName} ${reserveTime.slice(0, 16)} ${stateText}`,
-  )
+async function prefersToSee(orders: Order[], hasOthers: boolean) {
+  const lines = orders.flatMap(({ productInfo, storeName, reserveTime, stateText }) => [
+    productInfo.map(({ name }) => name).join('、'),
+    `${storeName} ${reserveTime.slice(0, 16)} ${stateText}`,
+  ])
+  if (hasOthers) lines.push('其余产品还没有预约，看完请返回继续')
   const answer = await unlessLeft(
     confirm({
-      content: ['您已经预约过：', ...visits].join('\n'),
+      content: ['您已经预约过：', ...lines].join('\n'),
       confirmText: '查看订单',
       cancelText: '再预约一次',
     }),
   )
-  if (answer === undefined) {
-    appRouter.back()
-    await unlessLeft(delay(SECOND))
-  }
-  return answer
+  if (answer !== undefined) return answer
+  appRouter.back()
+  await delay(SECOND)
+  throw new Outdated()
 }
 
 /** Leaves checkout open below, for the other shoots. */

@@ -190,7 +190,7 @@ export function useCheckout() {
     coupons.curChooseOrderWithCoupon = {}
     void loadAnew(coupons.getAllCoupon)
     await clearCart(pending)
-    // the reply with the numbers was lost
+    // The reply with the numbers was lost. Without a booking, this leads to the orders.
     if (!created) return void (found && isHere() && tellOfLast(found))
 
     trackSubmit(creation.orders, !shooter.isNotSelf, created)
@@ -252,7 +252,7 @@ export function useCheckout() {
   async function pay(payOrders: PayOrder[], isSplit: boolean, isHere: () => boolean) {
     const due = await settleZero(payOrders)
     if (!isHere()) return
-    pendingOrders.finish(payOrders)
+    pendingOrders.finish(numbersOf(payOrders))
     if (!due.length) return toastThen('支付成功', () => openPaid(payOrders))
     stage.value = 'handedOff'
     ordering = undefined
@@ -267,7 +267,9 @@ export function useCheckout() {
   return { bill, choice, shooter, submit, chooseAgain, isDisabled, mustChooseAgain, isOrdered }
 }
 
+const numbersOf = (orders: PayOrder[]) => orders.map(({ orderNum }) => orderNum)
+
 function explainUnpaid({ message }: Error, payOrders: PayOrder[]) {
-  pendingOrders.finish(payOrders)
+  pendingOrders.finish(numbersOf(payOrders))
   toastThen(`订单已经生成，支付失败：${message}`, openOrders, { icon: 'error' })
 }
