@@ -659,6 +659,8 @@ test('who has left a slow checkout is asked before the same is ordered again, an
   await expect(page.getByRole('status')).toHaveText('正在确认上一个订单')
   await expect(payButton(page)).toBeHidden()
   await lookAway(page)
+  await page.goBack()
+  await toCheckout(page, backend, [both], 'cart')
   await creation.continue()
 
   const question = page.getByRole('dialog', { name: '提示' })

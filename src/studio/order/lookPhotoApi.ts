@@ -21,8 +21,11 @@ export interface ViewingChoice {
   storeId: number
 }
 
+/** The booked time, if the back end returns it. */
 export const setLookPhotoAppointment = (params: ViewingChoice) =>
-  post<LookPhotoDetailReply>(`${VIEWING}/appointment_look_photo_time`, params).then(handleLookPhotoDetail)
+  post<LookPhotoDetailReply | undefined>(`${VIEWING}/appointment_look_photo_time`, params).then(
+    reply => reply && handleLookPhotoDetail(reply),
+  )
 
 /** True when the time was cancelled. */
 export const cancelLookPhotoAppointment = (params: { orderNum: string }) =>

@@ -110,7 +110,9 @@ export const orderOf = (booking: ReserveOrder, product: ReserveProduct, { visits
       visit.entryIds.includes(product.shopCartId) ||
       (timeOf(visit) === timeOf(booking) &&
         visit.shoots.some(
-          shoot => shoot.productId === product.productId && shoot.subPackageId === product.subPackageId,
+          shoot =>
+            shoot.productId === product.productId &&
+            (shoot.subPackageId || 0) === (product.subPackageId || 0),
         )),
   )?.order
 

@@ -75,9 +75,9 @@ export function useCheckout() {
   }
 
   async function load(): Promise<Bill | undefined> {
-    await withLoading(CONFIRMING, () => Promise.allSettled([ordering]))
-    await Promise.allSettled([refreshing])
-    const isLoggedIn = await linkLogin()
+    await unlessLeft(withLoading(CONFIRMING, () => Promise.allSettled([ordering])))
+    await unlessLeft(Promise.allSettled([refreshing]))
+    const isLoggedIn = await unlessLeft(linkLogin())
     // looking at another app meanwhile loads again, but must not ask again
     if (isLoggedIn) await (telling ??= tell().finally(() => (telling = undefined)))
     return loadBill()
