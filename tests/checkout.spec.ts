@@ -681,6 +681,7 @@ test('who has left a slow checkout is asked before the same is ordered again, an
   await expect
     .poll(() => newOrders(backend).map(({ lines }) => lines.map(({ skuId }) => skuId)))
     .toEqual([[100701], [100401]])
+  await expect(page).toHaveTitle('微信支付')
 })
 
 for (const [state, status] of [
@@ -716,7 +717,8 @@ for (const [state, status] of [
     await skipToast(page, '网络异常')
     expect(newOrders(backend)).toHaveLength(1)
     await payButton(page).click()
-    await expect.poll(() => newOrders(backend)).toHaveLength(2)
+    await expect(page).toHaveTitle('微信支付')
+    expect(newOrders(backend)).toHaveLength(2)
   })
 
 for (const { state, toast } of [
