@@ -1,8 +1,7 @@
-import { delay, throttle } from 'es-toolkit'
+import { delay } from 'es-toolkit'
 import { gateways } from './gateways'
 import { send } from './http'
 import { shell, whenShellIsReady } from './shell/bridge'
-import { SECOND } from './storage'
 import { phoneClock } from './time'
 
 /** Few browsers report the type. */
@@ -36,10 +35,10 @@ export function whenReconnected(retry: () => void, times = 0) {
 }
 
 const runRetries = () => [...retries].forEach(run => run())
-/** With pauses, since a back end that is slow must not get more to do. */
-const runRetriesRarely = throttle(runRetries, 30 * SECOND)
 
 let isChecking = false
+/** When a slow answer last led to retries. */
+let lastSlow = 0
 
 /**
  * Called after each lost reply. Calls the back end until it answers, because phones do not always report that they
@@ -52,10 +51,15 @@ export async function checkConnection() {
   const start = phoneClock()
   let pauses = 0
   while (!(await isReachable())) await delay(PAUSE * ++pauses)
-  isChecking = false
-  if (pauses) runRetries()
   // the first check can also have waited for the network
-  else if (phoneClock() - start >= PAUSE) runRetriesRarely()
+  const wasLost = phoneClock() - start >= PAUSE
+  if (wasLost && !pauses) {
+    // or the back end is slow, and must not get more and more to do
+    await delay(lastSlow + 10 * PAUSE - phoneClock())
+    lastSlow = phoneClock()
+  }
+  isChecking = false
+  if (wasLost) runRetries()
 }
 
 const isReachable = async () =>
