@@ -263,6 +263,10 @@ it('counts goods per piece, starting with the minimum', () => {
   ])
 })
 
+it('starts with the minimum of goods that an earlier selection has without a number', () => {
+  expect(conditions(build(record(start(101, '1_11', '4_1', '8_81'))))).toEqual(['1_11 4_1 7_0 8_81_2'])
+})
+
 it('keeps the pieces of required goods that are tapped again', () => {
   const frame = { ...retail, limit: { isRequired: true } }
   const selection = build({ ...record(), attributes: [style, people, frame] })

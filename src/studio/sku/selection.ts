@@ -222,9 +222,9 @@ export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, c
   }
 }
 
-/** The number of pieces of goods. */
+/** The number of pieces of goods. An earlier selection can lack it. */
 export const piecesOf = ({ pieces }: Selection, { valueId, limit }: AttributeValue) =>
-  pieces[valueId] ?? (limit?.minNum || 1)
+  pieces[valueId] || limit?.minNum || 1
 
 /** Changes the number of pieces of goods. */
 export const setPieces = (selection: Selection, attribute: Attribute, valueId: string, count: number) =>
