@@ -684,6 +684,31 @@ test('who has left a slow checkout is asked before the same is ordered again, an
   await expect(page).toHaveTitle('微信支付')
 })
 
+test('after a look at the order, another time for the other shoots does not bring the ordered one back', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401, { shopCartId: 1 })], 'cart')
+  const creation = backend.hold(CREATE)
+  await payButton(page).click()
+  await creation.arrived
+  await bookTwoFromCart(page)
+  creation.release()
+  await chooseMonday(page)
+  await takeSlot(page, '湖畔店')
+  await page.getByRole('button', { name: '查看订单' }).click()
+  await expect(page).toHaveTitle('预约信息')
+  await page.goBack()
+  await expect(payButton(page)).toBeVisible()
+  await page.goBack()
+  await takeSlot(page, '湖畔店', '16:00')
+  await payButton(page).click()
+  await expect(page).toHaveTitle('微信支付')
+  expect(newOrders(backend).map(({ lines }) => lines.map(({ skuId }) => skuId))).toEqual([[100801], [100401]])
+})
+
 for (const [state, status] of [
   ['holds', 'wait_shooting'],
   ['is cancelled', 'canceled'],

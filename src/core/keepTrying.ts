@@ -7,7 +7,7 @@ const nextTries = new WeakMap<() => Promise<unknown>, () => void>()
 
 /**
  * Runs background work, and never rejects. If no answer came, the work runs again later. Resolves after the first
- * try.
+ * try. Calls with the same function share one next try.
  */
 export async function keepTrying(run: () => Promise<unknown>, tries = 1) {
   try {

@@ -10,7 +10,7 @@ it.each([
   const retry = vi.fn()
   const cancel = whenReconnected(retry)
   void checkConnection()
-  await vi.advanceTimersByTimeAsync(10_000)
+  await vi.advanceTimersByTimeAsync(40_000)
   expect(retry).toHaveBeenCalledTimes(retries)
   cancel()
 })

@@ -37,8 +37,8 @@ export function whenReconnected(retry: () => void, times = 0) {
 const runRetries = () => [...retries].forEach(run => run())
 
 let isChecking = false
-/** When a slow answer last led to retries. */
-let lastSlow = 0
+/** Until a slow answer may lead to retries again. */
+let slowPause = Promise.resolve()
 
 /**
  * Called after each lost reply. Calls the back end until it answers, because phones do not always report that they
@@ -55,8 +55,8 @@ export async function checkConnection() {
   const wasLost = phoneClock() - start >= PAUSE
   if (wasLost && !pauses) {
     // or the back end is slow, and must not get more and more to do
-    await delay(lastSlow + 10 * PAUSE - phoneClock())
-    lastSlow = phoneClock()
+    await slowPause
+    slowPause = delay(10 * PAUSE)
   }
   isChecking = false
   if (wasLost) runRetries()

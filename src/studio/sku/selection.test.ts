@@ -177,6 +177,16 @@ it.each<[string, ((selection: Selection) => Selection)[], string[]]>([
     ['1_11 4_1 7_0', '1_12 4_2 6_64', '1_13 4_1 6_63'],
   ],
   [
+    'gives a required extra that one style has to the others, too',
+    [tap.style('12'), tap.style('13'), tap.people(2, '12'), tap.extra(quality, '64')],
+    ['1_11 4_1 7_0', '1_12 4_2 6_64', '1_13 4_1 6_64'],
+  ],
+  [
+    'replaces a single choice, and starts a new style with the usual one',
+    [tap.style('12'), ...['64', '63', '64'].map(id => tap.extra(quality, id)), tap.style('13')],
+    ['1_11 4_1 7_0', '1_12 4_1 6_64', '1_13 4_1 6_63'],
+  ],
+  [
     'selects a required extra for all styles that can have it, and leaves the others theirs',
     [
       tap.style('12'),
@@ -216,6 +226,26 @@ it('always has one of several extras that it needs', () => {
 it('replaces the style of a cart entry, even if the product allows several', () => {
   const selection = after(build(record(), { single: true }), tap.people(3), tap.style('12'))
   expect(conditions(selection)).toEqual(['1_12 4_1 6_63'])
+})
+
+it('keeps the extras of a style while the customer looks at another one', () => {
+  const taps = [
+    tap.extra(services, '61'),
+    tap.extra(retail, '81'),
+    tap.style('13'),
+    tap.people(2, '13'),
+    tap.style('11'),
+  ]
+  expect(conditions(after(build(record(), { single: true }), ...taps))).toEqual(['1_11 4_1 7_0 6_61 8_81_2'])
+})
+
+it('shows an extra with the price of the styles that have it', () => {
+  const selection = after(build(record()), tap.style('12'), tap.style('13'), tap.people(2, '12'))
+  const [, { values }] = optionRows(selection).services
+  expect(values.map(({ styles, price }) => [styles, price])).toEqual([
+    ['清新', 63],
+    ['复古', 64],
+  ])
 })
 
 it('starts with an earlier selection', () => {

@@ -1,4 +1,4 @@
-import { difference, intersection, omit, union, uniq, without } from 'es-toolkit'
+import { difference, omit, union, uniq, without } from 'es-toolkit'
 import { type Attribute, type AttributeValue, Kind, type Sku, type SkuSelector } from './records'
 
 /**
@@ -216,10 +216,10 @@ export function setCount(selection: Selection, style: ChosenStyle, kind: Kind, c
   const offers = styles.flatMap(each =>
     attributesOf(selection, each.skuId).flatMap(attribute => offersOf(each, attribute)),
   )
-  return {
-    ...selection,
-    styles: styles.map(each => ({ ...each, extras: intersection(each.extras, offers) })),
-  }
+  // extras of another style stay, since the customer may only be looking at this one
+  const isKept = (extra: AttributeValue) =>
+    offers.includes(extra) || !styles.some(({ skuId }) => extra.skuIds.includes(skuId))
+  return { ...selection, styles: styles.map(each => ({ ...each, extras: each.extras.filter(isKept) })) }
 }
 
 /** The number of pieces of goods. An earlier selection can lack it. */

@@ -1,4 +1,4 @@
-import { delay, difference } from 'es-toolkit'
+import { delay, difference, pick } from 'es-toolkit'
 import { HOUR, MINUTE, storage } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
 import { afterChanges, forgetInterrupted, isUnderWay } from '@/core/turns'
@@ -13,10 +13,8 @@ import type { ReserveOrder, ReserveProduct } from '@/studio/reservation/records'
 interface Visit {
   storeId?: number
   reserveTime: string
-  /** The products without goods. In a package, a product is not the same as alone. */
-  shoots: Pick<ReserveProduct, 'productId' | 'subPackageId'>[]
-  /** The products' `shopCartId`s, which stay the same when the customer chooses another time. */
-  entryIds: ReserveProduct['shopCartId'][]
+  /** With goods. Their `shopCartId`s stay the same when the customer chooses another time. */
+  products: Pick<ReserveProduct, 'productId' | 'subPackageId' | 'shopCartId'>[]
 }
 
 /** The orders that checkout creates. Saved before the request, which can succeed although no answer comes. */
@@ -55,17 +53,12 @@ export const toPending = (bookings: ReserveOrder[], cartCityId?: string): Pendin
   visits: bookings.map(({ storeId, reserveTime, products }) => ({
     storeId,
     reserveTime,
-    shoots: products
-      .filter(({ isEntity }) => !isEntity)
-      .map(({ productId, subPackageId }) => ({ productId, subPackageId })),
-    entryIds: entryIdsOf(products),
+    products: products.map(product => pick(product, ['productId', 'subPackageId', 'shopCartId'])),
   })),
   cart: cartCityId ? { brand: bookings[0].storeType, cityId: cartCityId } : undefined,
 })
 
-const entryIdsOf = (products: ReserveProduct[]) => products.map(({ shopCartId }) => shopCartId)
-
-/** Store and minute. Orders also have seconds. */
+/** Store and minute. The time of a booking also has seconds. */
 const timeOf = ({ storeId, reserveTime }: Pick<Visit, 'storeId' | 'reserveTime'>) =>
   `${storeId} ${reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)}`
 
@@ -81,7 +74,7 @@ export async function findCreated(pending: PendingOrders): Promise<CreatedOrders
   )
   const visits = pending.visits.flatMap(visit => {
     const isOrdered = ({ id }: Order['productInfo'][number]) =>
-      visit.shoots.some(({ productId }) => productId === id)
+      visit.products.some(({ productId }) => productId === id)
     const order = orders.find(order => timeOf(order) === timeOf(visit) && order.productInfo.some(isOrdered))
     return order ? { ...visit, order } : []
   })
@@ -103,28 +96,30 @@ export async function findLastCreated() {
   }
 }
 
+/** A package counts as a whole, since its price does, too. */
+const unitOf = ({ productId, subPackageId }: Visit['products'][number]) =>
+  subPackageId ? `package-${subPackageId}` : productId
+
 /** The order that a product has already, perhaps for a time that the customer has changed since. */
 export const orderOf = (booking: ReserveOrder, product: ReserveProduct, { visits }: CreatedOrders) =>
-  visits.find(
-    visit =>
-      visit.entryIds.includes(product.shopCartId) ||
-      (timeOf(visit) === timeOf(booking) &&
-        visit.shoots.some(
-          shoot =>
-            shoot.productId === product.productId &&
-            (shoot.subPackageId || 0) === (product.subPackageId || 0),
-        )),
+  visits.find(visit =>
+    visit.products.some(
+      ordered =>
+        unitOf(ordered) === unitOf(product) &&
+        (ordered.shopCartId === product.shopCartId ||
+          (!product.isEntity && timeOf(visit) === timeOf(booking))),
+    ),
   )?.order
 
 /** Time in ms to wait for the clean-up of the cart, since opening the payment app would cancel it. */
 const CLEAN_UP_TIMEOUT = 2000
 
 /** Deletes what was ordered from the cart, except what is being booked again. */
-export async function clearCart({ visits, cart }: PendingOrders, bookedAgain: ReserveOrder[] = []) {
-  const kept = bookedAgain.flatMap(({ products }) => entryIdsOf(products))
-  const ordered = visits.flatMap(({ entryIds }) => entryIds)
+export async function removeFromCart({ visits, cart }: PendingOrders, bookedAgain: ReserveOrder[] = []) {
+  const entriesOf = (bookings: Pick<Visit, 'products'>[]) =>
+    bookings.flatMap(({ products }) => products.map(({ shopCartId }) => shopCartId))
   // what was not in the cart has a text as id
-  const ids = difference(ordered, kept).flatMap(id => Number(id) || [])
+  const ids = difference(entriesOf(visits), entriesOf(bookedAgain)).flatMap(id => Number(id) || [])
   if (!cart || !ids.length) return
   const cleanUp = useCart().removeOrdered(cart, ids)
   await Promise.race([cleanUp, delay(CLEAN_UP_TIMEOUT)])

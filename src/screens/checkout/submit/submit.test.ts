@@ -100,13 +100,22 @@ test.each([
   expect(missingOf(shooter, isPregnancyShoot)).toBe(missing)
 })
 
-test.each<[string, Partial<ReserveOrder>, object, boolean]>([
+test.each<[string, Partial<ReserveOrder>, object, boolean, object?]>([
   ['booked anew for the same time', {}, { shopCartId: 7 }, true],
   ['whose time was changed', { reserveTime: '2027-01-02 15:00' }, {}, true],
   ['booked anew for another time', { reserveTime: '2027-01-02 15:00' }, { shopCartId: 7 }, false],
   ['that is now part of a package', {}, { shopCartId: 7, subPackageId: 3 }, false],
-])('a product %s is recognised as ordered or not', (_, change, productChange, isOrdered) => {
-  const before = booking('a', { storeId: 101, reserveTime: '2027-01-02 14:00:00' })
+  ['whose style was changed in the cart', {}, { productId: 2 }, false],
+  [
+    'that replaces another one of its package',
+    {},
+    { productId: 2, shopCartId: 7 },
+    true,
+    { subPackageId: 3 },
+  ],
+])('a product %s is recognised as ordered or not', (_, change, productChange, isOrdered, productBefore) => {
+  const products = [{ ...line(), ...productBefore }]
+  const before = booking('a', { storeId: 101, reserveTime: '2027-01-02 14:00:00', products })
   const { visits, ...pending } = toPending([before])
   const order = {} as CreatedOrders['visits'][number]['order']
   const created = { ...pending, visits: visits.map(visit => ({ ...visit, order })) }

@@ -5,9 +5,10 @@ import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toastThen } from '@/core/notices'
 import { SECOND } from '@/core/storage'
 import type { Order } from '@/studio/order/records'
+import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
 import { toUnpaidOrder } from '../unpaidOrder'
-import { clearCart, type CreatedOrders, orderOf, pendingOrders } from './pendingOrders'
+import { type CreatedOrders, orderOf, pendingOrders, removeFromCart } from './pendingOrders'
 
 /**
  * Who has left a slow checkout, or restarted the app, may not know what it has ordered. Asks before the same is ordered
@@ -19,15 +20,18 @@ export async function tellOfLast(last: CreatedOrders) {
   const orders = uniq(
     bookings.flatMap(booking => booking.products.flatMap(product => orderOf(booking, product, last) ?? [])),
   )
-  const others = bookings.flatMap(booking => {
-    const products = booking.products.filter(product => !orderOf(booking, product, last))
-    return products.some(({ isEntity }) => !isEntity) ? { ...booking, products } : []
-  })
+  const restOf = (booking: ReserveOrder) =>
+    booking.products.filter(product => !orderOf(booking, product, last))
+  const others = bookings.filter(booking => restOf(booking).some(({ isEntity }) => !isEntity))
   const hasOthers = others.some(({ isSelected }) => isSelected)
 
   const seesOrders = orders.length > 0 && (await prefersToSee(orders, hasOthers))
-  if (seesOrders) reservation.reserveOrderList = others
-  void clearCart(last, reservation.reserveOrderList)
+  if (seesOrders) {
+    // changed in place, since the page of times below keeps its booking
+    for (const booking of others) booking.products = restOf(booking)
+    reservation.reserveOrderList = others
+  }
+  void removeFromCart(last, reservation.reserveOrderList)
   pendingOrders.finish(last.visits.map(({ order }) => order.num))
   if (seesOrders) await unlessLeft(hasOthers ? openAbove(orders[0]) : openOrders())
   if (orders.length) return ''

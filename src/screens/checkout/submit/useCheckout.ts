@@ -30,11 +30,11 @@ import { useUser } from '@/studio/user/store'
 import { showPaidOrders } from '../showPaidOrders'
 import { type Bill, hasPassed, loadBill, usePayChoice } from './bill'
 import {
-  clearCart,
   type CreatedOrders,
   findCreated,
   findLastCreated,
   pendingOrders,
+  removeFromCart,
   toPending,
 } from './pendingOrders'
 import { type PricedBooking, savingOf, wastedCoupon } from './pricing'
@@ -189,7 +189,7 @@ export function useCheckout() {
     const coupons = useCoupons()
     coupons.curChooseOrderWithCoupon = {}
     void loadAnew(coupons.getAllCoupon)
-    await clearCart(pending)
+    await removeFromCart(pending)
     // The reply with the numbers was lost. Without a booking, this leads to the orders.
     if (!created) return void (found && isHere() && tellOfLast(found))
 
