@@ -60,9 +60,10 @@ const insideStudio = STUDIO_ORDER.flatMap((row, index) =>
 
 const NO_DATE =
   'It uses the phone’s clock and time zone. Use now(), today() and beijingMoment() of core/time.ts.'
-// Not supported by iOS 15 or Chrome 87, which web views of other apps still use.
+// Not supported by iOS 15 or Chrome 88, which web views of other apps still use.
 const TOO_NEW = [
   'canParse',
+  'cause',
   'findLastIndex',
   'randomUUID',
   'toReversed',

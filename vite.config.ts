@@ -79,9 +79,9 @@ export default defineConfig(({ mode }) => ({
   resolve: { alias: { '@': at('src') } },
   css: { postcss: { plugins: [rpxToRem, olderWebViews] } },
   build: {
-    // for Chrome 87, the build would replace each `?.`, which that version already supports
+    // for Chrome 88, the build would replace each `?.`, which that version already supports
     target: ['chrome91', 'safari15'],
-    cssTarget: ['chrome87', 'safari15'],
+    cssTarget: ['chrome88', 'safari15'],
     outDir: mode === 'production' ? 'dist' : `dist-${mode}`,
     rolldownOptions: {
       // the pages of the gallery and the browser tests are not part of the app

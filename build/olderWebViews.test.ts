@@ -9,10 +9,6 @@ test.each([
   ['a { translate: 0 calc(-1 * var(--x)) }', 'a { transform: translate(0, calc(-1 * var(--x))) }'],
   ['a { transition: opacity 1s, rotate 1s }', 'a { transition: opacity 1s, transform 1s }'],
   ['a { overflow: clip }', 'a { overflow: hidden } @supports (overflow: clip) { a { overflow: clip } }'],
-  [
-    ':where(.a) { top: 0 } p[x]:where(.b) { top: 0 }',
-    '@supports not selector(:where(*)) { .a { top: 0 } [x].b { top: 0 } } :where(.a) { top: 0 } p[x]:where(.b) { top: 0 }',
-  ],
 ])('%s', (css, older) => {
   expect(squeezed(built(css))).toBe(squeezed(older))
 })

@@ -334,6 +334,18 @@ test('a guest who opens the page with their posts logs in and returns to it', as
   await expect(page).not.toHaveTitle('登录注册')
 })
 
+test('a customer whose login gets no answer at first finds the photos all the same', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await remember(context, XIAOMAN)
+  // the app's try and the page's, each on both gateways
+  for (let i = 0; i < 4; i++) backend.loseReply('GET /appointment_platform/user/user/detail')
+  await page.goto('/#/communityPhoto')
+  await expect(button(page, '第1张照片').first()).toBeVisible()
+})
+
 test('without any photo the picker offers no next step', async ({ context, page, backend }) => {
   await remember(context, XIAOMAN)
   backend.answer(call('GET', 'photo_album_list'), () => ({ list: [], total: 0 }))

@@ -135,10 +135,13 @@ test('of many photos, only those near the current one are drawn', async ({ page,
 
   await open(page, `/order/preview/${order.orderNo}?photoIndex=30`)
   await expect(photo(31)).toBeInViewport()
+  // Safari cannot scroll to slides without a height
+  const heights = page.locator('.slide').evaluateAll(slides => slides.map(slide => slide.clientHeight))
+  expect(Math.min(...(await heights))).toBeGreaterThan(0)
   for (const [share, place] of [
     [1, 40],
     [0, 1],
-    [0.5, 21],
+    [0.51, 21],
   ]) {
     await scrollTo(share)
     await expect(photo(place)).toBeInViewport()

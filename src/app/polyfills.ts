@@ -1,4 +1,4 @@
-// For iOS 15 and Chrome 87. Inlined into index.html.
+// For iOS 15 and Chrome 88. Inlined into index.html.
 
 type Test = (item: unknown, index: number, list: unknown[]) => unknown
 

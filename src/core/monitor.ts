@@ -11,6 +11,7 @@ const IGNORED = [
   "Cannot read properties of undefined (reading 'matches')",
   'The string did not match the expected pattern.',
   'matches',
+  'ResizeObserver loop',
   '未登陆',
 ]
 

@@ -96,7 +96,11 @@ export async function createRecorder(page: Page, backend: Backend, seed: string)
     if (log.needsRestart) await page.screenshot({ path: test.info().outputPath(`step-${log.steps}.png`) })
   }
 
-  const beginStep = (what: string) => void log.diary.push(`${String(++log.steps).padStart(5)} ${what}`)
+  function beginStep(what: string) {
+    log.diary.push(`${String(++log.steps).padStart(5)} ${what}`)
+    // the customer's answer to the question whether to order again
+    if (what.includes('再预约一次')) isOrdered = false
+  }
 
   return { log, network, beginStep, expectTap, look, reportFault }
 }

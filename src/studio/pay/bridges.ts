@@ -13,12 +13,11 @@ declare global {
   }
 }
 
-/** The customer has cancelled, or the payment service has refused. */
+/** The payment service has refused, or the customer has cancelled. */
 export class PayDeclined extends Error {}
 
 /** The customer has closed WeChat's sheet. */
-export const isCancelled = (failure: unknown) =>
-  failure instanceof PayDeclined && failure.cause === 'get_brand_wcpay_request:cancel'
+export class PayCancelled extends PayDeclined {}
 
 /** Pays inside WeChat's own browser. */
 export async function weChatPayH5({ payInfo, ext }: SignReply) {
@@ -32,7 +31,8 @@ export async function weChatPayH5({ payInfo, ext }: SignReply) {
   const { err_msg } = await new Promise<{ err_msg?: string }>(resolve =>
     window.WeixinJSBridge!.invoke('getBrandWCPayRequest', request, resolve),
   )
-  if (err_msg !== 'get_brand_wcpay_request:ok') throw new PayDeclined('微信支付失败', { cause: err_msg })
+  if (err_msg === 'get_brand_wcpay_request:cancel') throw new PayCancelled('微信支付失败')
+  if (err_msg !== 'get_brand_wcpay_request:ok') throw new PayDeclined('微信支付失败')
 }
 
 /** Identifies the payer inside Alipay's own browser. */

@@ -8,7 +8,7 @@ import { toast, toastThen, withLoading } from '@/core/notices'
 import { storage } from '@/core/storage'
 import { useLoad } from '@/core/useLoad'
 import { checkAuth, runningLogin, toLogin } from '@/studio/login/login'
-import { isCancelled, PayDeclined } from '@/studio/pay/bridges'
+import { PayCancelled, PayDeclined } from '@/studio/pay/bridges'
 import type { PayOutcome } from '@/studio/pay/linkPay'
 import type { PayMethod } from '@/studio/pay/records'
 import { useUser } from '@/studio/user/store'
@@ -120,8 +120,9 @@ export function usePayLink<T>({ code, load, stageOf, amountOf, partOf, pay, byOr
     } catch (failure) {
       if (!(failure instanceof PayDeclined)) ignoreApiError(failure)
       if (failure instanceof Outdated || !isHere()) return enableAgain()
-      const text = isCancelled(failure) ? '支付已取消' : `支付失败：${(failure as Error).message}`
-      if (!isCancelled(failure) && !gotNoReply(failure))
+      const isCancelled = failure instanceof PayCancelled
+      const text = isCancelled ? '支付已取消' : `支付失败：${(failure as Error).message}`
+      if (!isCancelled && !gotNoReply(failure))
         return toastThen(text, () => showResult('failed'), { icon: 'error' })
       toast(text, { icon: 'error' })
       enableAgain()
