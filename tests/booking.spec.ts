@@ -125,7 +125,7 @@ test('the free times of a page that was left open over night are those of the ne
   await expect.poll(() => sent(backend, CALENDAR).length).toBeGreaterThan(states)
 
   backend.answer('GET /core_gear/util/getServerTime', () => (Date.now() + DAY) * 1000)
-  await lookAway(page, DAY)
+  await lookAway(page, DAY - 11 * 60_000)
   await expect(day(Date.now() + DAY)).toContainText('今天')
   await expect.poll(() => sent(backend, `${TIMES}/multi_list_one_day`).length).toBeGreaterThan(loads)
 })

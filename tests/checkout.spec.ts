@@ -334,6 +334,8 @@ test('in the morning, checkout names the booking whose time has passed, and only
   page,
   backend,
 }) => {
+  // without the notice for weekends, which tomorrow may belong to
+  backend.answer('POST /bsc-support/reservationResource/getReservationResource', () => [])
   await logInAs(context, 1)
   await bookTwoFromCart(page)
   const tomorrow = dateText(Date.now() + DAY)

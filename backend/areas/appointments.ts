@@ -95,7 +95,7 @@ function freeViewings(chain: Chain, store: schedule.Store, date: string, own: Or
     time =>
       !schedule.isPast(date, time) &&
       !taken.includes(`${date} ${time}:00`) &&
-      schedule.pseudoRandom(`viewing${store.storeId}${date}${time}`) >= 20,
+      schedule.pseudoRandom(date, `viewing${store.storeId}${time}`) >= 20,
   )
 }
 

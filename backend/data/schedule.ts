@@ -40,9 +40,12 @@ export const timesOf = ({ startAppointmentTime, stopAppointmentTime }: Store) =>
     `${hour}:30`,
   ])
 
-/** A number from 0 to 99 that only depends on the text, so that "random" data are the same at each start. */
-export const pseudoRandom = (text: string) =>
-  ([...text].reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7) ** 2 % 9973) % 100
+/** A number from 0 to 99 for each weekday and text, so that tests find the same free times in any week. */
+export function pseudoRandom(date: string, text: string) {
+  const letters = [...`${weekday(date)}${text}`]
+  const hash = letters.reduce((sum, letter) => (sum * 131 + letter.charCodeAt(0)) % 1_000_003, 7)
+  return (hash ** 2 % 9973) % 100
+}
 
 /** Walk-in customers take no places at these times, so that some are left beside the seeded orders. */
 const KEPT_TIMES = ['10:00', '14:00']
@@ -53,7 +56,7 @@ function placesForApp({ storeId }: Store, date: string, time: string) {
   const places = range(1 + (storeId % 3))
   if (KEPT_TIMES.includes(time)) return places.length
   const demand = isRestDay(date) ? 60 : 35
-  return places.filter(place => pseudoRandom(`${storeId}${date}${time}${place}`) >= demand).length
+  return places.filter(place => pseudoRandom(date, `${storeId}${time}${place}`) >= demand).length
 }
 
 // unpaid orders are closed after 30 minutes, before each reply
