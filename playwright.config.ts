@@ -1,3 +1,4 @@
+import { availableParallelism } from 'node:os'
 import { defineConfig, devices } from '@playwright/test'
 import { chromiumFlags, chromiumPath } from './build/chromium.js'
 import { forgetSettings } from './build/forgetSettings.ts'
@@ -8,7 +9,8 @@ forgetSettings()
 export default defineConfig({
   testDir: 'tests',
   fullyParallel: true,
-  workers: '75%',
+  // "75%" would count cores that a container may not use
+  workers: Math.max(1, Math.floor(availableParallelism() * 0.75)),
   forbidOnly: !!process.env.CI,
   reporter: 'list',
   // Long timeouts for a busy machine, but no retries: a test that sometimes fails has found an error.

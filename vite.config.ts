@@ -1,7 +1,7 @@
 import { fileURLToPath } from 'node:url'
 import vue from '@vitejs/plugin-vue'
 import icons from 'unplugin-icons/vite'
-import { defineConfig } from 'vite'
+import { defineConfig, normalizePath } from 'vite'
 import { chunkGroups } from './build/chunks.ts'
 import { compileAhead } from './build/compileAhead.ts'
 import { forgetSettings } from './build/forgetSettings.ts'
@@ -45,7 +45,7 @@ export const servedByBackend = [
   'back-office/',
 ]
 
-const at = (path: string) => fileURLToPath(new URL(path, import.meta.url))
+const at = (path: string) => normalizePath(fileURLToPath(new URL(path, import.meta.url)))
 
 /** Where settings are read from. The builds for the browser tests have none, also not those of the environment. */
 export function envDirOf(mode: string) {

@@ -1,15 +1,20 @@
+import { fileURLToPath } from 'node:url'
 import { defineConfig } from 'vitest/config'
 import { forgetSettings } from './build/forgetSettings.ts'
 
 forgetSettings()
 
+/** Since version 25, Node has its own `localStorage`, which would hide that of happy-dom. */
+const noStorage = '--no-experimental-webstorage'
+
 export default defineConfig({
   // `.env.local` is for real deployments
   envDir: false,
-  resolve: { alias: { '@': new URL('src', import.meta.url).pathname } },
+  resolve: { alias: { '@': fileURLToPath(new URL('src', import.meta.url)) } },
   test: {
     include: ['{src,backend,build,shell}/**/*.test.ts'],
     environment: 'happy-dom',
+    execArgv: process.allowedNodeEnvironmentFlags.has(noStorage) ? [noStorage] : [],
     // for a busy machine
     testTimeout: 60_000,
     // hides the errors that tests expect

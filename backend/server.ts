@@ -1,6 +1,6 @@
 import { readFile } from 'node:fs/promises'
 import type { IncomingMessage } from 'node:http'
-import { extname, join, normalize } from 'node:path'
+import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
@@ -169,7 +169,9 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
   )
 
   app.get('*', async context => {
-    const path = normalize(decodeURIComponent(context.req.path)).replace(/\/$/, '/index.html')
+    const path = normalize(decodeURIComponent(context.req.path))
+      .replaceAll(sep, '/')
+      .replace(/\/$/, '/index.html')
     const file = await readFile(join(appFolder, path)).catch(() => null)
     if (!file) return context.notFound()
     const forever = path.startsWith('/assets/')

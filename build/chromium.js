@@ -1,13 +1,21 @@
 import { existsSync } from 'node:fs'
-import { join } from 'node:path'
+import { delimiter, join } from 'node:path'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
-/** The path of Chromium, from CHROMIUM_PATH or the PATH. */
+/** Where macOS and Windows have Chrome, and Windows also Edge. */
+const USUAL_PLACES = [
+  '/Applications/Google Chrome.app/Contents/MacOS/Google Chrome',
+  'C:/Program Files/Google/Chrome/Application/chrome.exe',
+  'C:/Program Files (x86)/Microsoft/Edge/Application/msedge.exe',
+]
+
+/** The path of Chromium, from CHROMIUM_PATH or the PATH, or that of an installed Chrome. */
 export function chromiumPath() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
-  const folders = (process.env.PATH ?? '').split(':')
-  return folders.flatMap(folder => NAMES.map(name => join(folder, name))).find(path => existsSync(path))
+  const folders = (process.env.PATH ?? '').split(delimiter)
+  const onThePath = folders.flatMap(folder => NAMES.map(name => join(folder, name)))
+  return [...onThePath, ...USUAL_PLACES].find(path => existsSync(path))
 }
 
 /** Chromium only uses the last `--disable-features`, so our list includes Playwright's. */

@@ -5,8 +5,9 @@ import { createServer } from 'node:net'
 import { chromiumPath } from './chromium.js'
 import { PORT } from './port.js'
 
-function run(command, ...args) {
-  const { status } = spawnSync(command, args, { stdio: 'inherit' })
+function run(command) {
+  // on Windows, only the shell finds npm
+  const { status } = spawnSync(command, { stdio: 'inherit', shell: true })
   if (status !== 0) process.exit(status ?? 1)
 }
 
@@ -19,7 +20,7 @@ const installed = 'node_modules/.package-lock.json'
 const isCurrent = () =>
   existsSync(installed) && statSync(installed).mtimeMs >= statSync('package-lock.json').mtimeMs
 if (!isCurrent()) {
-  run('npm', 'ci')
+  run('npm ci')
   // npm can give up without an error code
   if (!isCurrent()) fail('npm has not installed all packages. Run "npm ci" to see why.')
 }
@@ -27,8 +28,8 @@ if (!isCurrent()) {
 if (process.argv.includes('--browser') && !chromiumPath()) {
   const mayInstall = existsSync('/etc/debian_version') && process.getuid?.() === 0
   if (!mayInstall) fail('The browser tests need Chromium: install it, or name its path in CHROMIUM_PATH.')
-  run('apt-get', 'update')
-  run('apt-get', 'install', '--yes', '--no-install-recommends', 'chromium', 'fonts-wqy-microhei')
+  run('apt-get update')
+  run('apt-get install --yes --no-install-recommends chromium fonts-wqy-microhei')
 }
 
 if (process.argv.includes('--port')) {

@@ -17,6 +17,9 @@ import { afterEach, beforeEach, expect, it } from 'vitest'
 
 const UPDATE = fileURLToPath(new URL('../docs/deploy/update.sh', import.meta.url))
 
+// the server runs Linux
+const isWindows = process.platform === 'win32'
+
 let folder: string
 beforeEach(() => (folder = mkdtempSync(join(tmpdir(), 'update-'))))
 afterEach(() => rmSync(folder, { recursive: true }))
@@ -36,7 +39,7 @@ function update(page: string, assets: string[]) {
   execFileSync('sh', [UPDATE, 'site'], { cwd: folder, env: { ...process.env, PATH } })
 }
 
-it('an update on the server keeps the files of earlier builds for a year', () => {
+it.skipIf(isWindows)('an update on the server keeps the files of earlier builds for a year', () => {
   write('bin/nginx', '#!/bin/sh')
   update('first', ['ancient.js', 'earlier.js', 'unchanged.js'])
   for (const [name, days] of Object.entries({ 'ancient.js': 400, 'earlier.js': 300, 'unchanged.js': 400 })) {
