@@ -5,12 +5,10 @@ import { keepTrying } from '@/core/keepTrying'
 import { upgradePatch } from '@/core/upgrade'
 import { useCommunity } from '@/studio/community/store'
 import { useUser } from '@/studio/user/store'
-import { drawListsAtOnce } from './drawListsAtOnce'
 
 // Work at the start that the first screen does not need. Always import this file dynamically.
 
 recordHeatMaps()
-drawListsAtOnce()
 
 /** Runs after the first screen, and each time the customer returns to the app. */
 export function refreshAppData() {

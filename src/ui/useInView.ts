@@ -1,28 +1,29 @@
-import { readonly, type Ref, ref, watch } from 'vue'
+import { computed, inject, type Ref, ref, watch } from 'vue'
+import { isOnScreen, pageKey } from '@/core/navigation/stack'
 
-/** Whether an element is visible. `onEnter` runs each time it becomes visible. */
+/** Whether an element is visible, which it is not on a covered page. `onEnter` runs each time it becomes visible. */
 export function useInView(
   element: Readonly<Ref<HTMLElement | null>>,
   onEnter?: () => void,
   { margin = 0 }: { margin?: number } = {},
 ) {
-  const inView = ref(false)
-
-  function update(entries: IntersectionObserverEntry[]) {
-    const now = entries.at(-1)!.isIntersecting
-    if (now && !inView.value) onEnter?.()
-    inView.value = now
-  }
+  const page = inject(pageKey, undefined)
+  const isInWindow = ref(false)
+  const inView = computed(() => isInWindow.value && (!page || isOnScreen(page)))
+  if (onEnter) watch(inView, now => now && onEnter())
 
   watch(
     element,
     (target, _before, onCleanup) => {
       if (!target) return
-      const observer = new IntersectionObserver(update, { rootMargin: `${margin}px` })
+      const observer = new IntersectionObserver(
+        entries => (isInWindow.value = entries.at(-1)!.isIntersecting),
+        { rootMargin: `${margin}px` },
+      )
       observer.observe(target)
       onCleanup(() => observer.disconnect())
     },
     { immediate: true, flush: 'post' },
   )
-  return readonly(inView)
+  return inView
 }
