@@ -3,6 +3,8 @@ import { defineConfig } from 'vitest/config'
 import { forgetSettings } from './build/forgetSettings.ts'
 
 forgetSettings()
+// a container may set another value
+process.env.NODE_ENV = 'test'
 
 /** Since version 25, Node has its own `localStorage`, which would hide that of happy-dom. */
 const noStorage = '--no-experimental-webstorage'

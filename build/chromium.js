@@ -1,5 +1,6 @@
 import { existsSync } from 'node:fs'
 import { delimiter, join } from 'node:path'
+import { chromium } from '@playwright/test'
 
 const NAMES = ['chromium', 'chromium-browser', 'google-chrome', 'google-chrome-stable']
 
@@ -10,12 +11,12 @@ const USUAL_PLACES = [
   'C:/Program Files (x86)/Microsoft/Edge/Application/msedge.exe',
 ]
 
-/** The path of Chromium, from CHROMIUM_PATH or the PATH, or that of an installed Chrome. */
+/** The path in CHROMIUM_PATH, or of an installed Chromium or Chrome, or else where Playwright installs its own. */
 export function chromiumPath() {
   if (process.env.CHROMIUM_PATH) return process.env.CHROMIUM_PATH
   const folders = (process.env.PATH ?? '').split(delimiter)
   const onThePath = folders.flatMap(folder => NAMES.map(name => join(folder, name)))
-  return [...onThePath, ...USUAL_PLACES].find(path => existsSync(path))
+  return [...onThePath, ...USUAL_PLACES].find(path => existsSync(path)) ?? chromium.executablePath()
 }
 
 /** Chromium only uses the last `--disable-features`, so our list includes Playwright's. */
