@@ -1,8 +1,10 @@
+import { watch } from 'vue'
+import { topPage } from './navigation/stack'
 import { whenReconnected } from './network'
 
 /**
- * Reloads failed pictures while they are in view, later each time, and at once when the network is back or they
- * are scrolled into view again.
+ * Reloads failed pictures while they are in view, later each time, and at once when the network is back, or when they
+ * are scrolled into view or their page is shown again.
  */
 export const retryPictures = () =>
   // capturing, since error events do not bubble
@@ -32,11 +34,14 @@ function retryLater(image: HTMLImageElement) {
     else timer = setTimeout(retry, pause, 3 * pause)
   })
   const cancel = whenReconnected(retry)
+  // on a covered page, the observer still reports them as in view
+  const stopWatching = watch(topPage, () => !image.closest('[inert]') && retry(), { flush: 'post' })
 
   function retry(nextPause = FIRST_PAUSE) {
     pauses.set(image, nextPause)
     observer.disconnect()
     cancel()
+    stopWatching()
     clearTimeout(timer)
     const { isConnected, naturalWidth, src } = image
     if (isConnected && !naturalWidth) image.src = src
