@@ -4,6 +4,7 @@ import { extname, join, normalize, sep } from 'node:path'
 import { fileURLToPath } from 'node:url'
 import { serve } from '@hono/node-server'
 import { serveStatic } from '@hono/node-server/serve-static'
+import { delay } from 'es-toolkit'
 import { type Context, Hono } from 'hono'
 import { compress } from 'hono/compress'
 import { cors } from 'hono/cors'
@@ -39,13 +40,15 @@ interface Options {
   port?: number
   /** The folder of the built app. */
   app?: string
+  /** Each reply takes up to this many ms, so that replies can overtake each other. */
+  lateness?: number
 }
 
 /** Fades between three of the campaign's stills (`videoStill`). */
 const LOVE_LETTER_FILM = fileURLToPath(new URL('pictures/seasons/loveLetter.mp4', import.meta.url))
 
 /** Starts a back end with new data. */
-export async function startBackend({ port = 0, app: appFolder = 'dist' }: Options = {}) {
+export async function startBackend({ port = 0, app: appFolder = 'dist', lateness = 0 }: Options = {}) {
   const chain = createChain()
   const requests: Request[] = []
   const events: { event: string; properties: Record<string, unknown> }[] = []
@@ -115,6 +118,7 @@ export async function startBackend({ port = 0, app: appFolder = 'dist' }: Option
     } finally {
       planned.held?.arrive()
       await planned.held?.released
+      if (lateness) await delay(lateness * Math.random() ** 2)
     }
   })
 

@@ -9,10 +9,9 @@ import {
   sentTo,
   shown,
   solveCaptcha,
-  tapTwice,
   twoColourPhoto,
 } from './accountSteps'
-import { asCustomer, expect, readToast, remember, test } from './fixtures'
+import { asCustomer, expect, readToast, remember, tapTwice, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
@@ -44,7 +43,7 @@ test('the customer edits all personal data, and it is saved', async ({ backend, 
     await button(page, '保存').click()
     await readToast(page, text)
   }
-  await tapTwice(page, '保存')
+  await tapTwice(button(page, '保存'))
   await button(page, /邮箱/).click()
   expect(sentTo(backend, 'edit_info')).toEqual(Array(3).fill({ name: '陈小川' }))
   await field(page, '请输入').fill('chuan@example.com')
@@ -136,7 +135,7 @@ test('the avatar is the selected part of a photo', async ({ backend, context, pa
   await page.clock.runFor(60_000)
   await readToast(page, '上传失败')
   const sending = page.waitForRequest('/upload')
-  await tapTwice(page, '确定')
+  await tapTwice(button(page, '确定'))
   expect(Object.keys((await sending).headers()).filter(name => /stream|app-key/.test(name))).toEqual([])
 
   const avatar = page.getByRole('img', { name: '我的头像' })
@@ -165,7 +164,7 @@ test('after a password change, only the new password works', async ({ backend, c
   await button(page, '确定修改').click()
   // the reply is lost, so the app checks whether the password was changed
   backend.loseReply('POST /appointment_platform/user/user/change_user_password')
-  await tapTwice(page, '确定')
+  await tapTwice(button(page, '确定'))
   await expect(page.getByRole('status')).toHaveText('修改成功，请重新登录')
   await page.goBack()
   await page.clock.fastForward(4000)
@@ -203,7 +202,7 @@ async function cancelAccount(page: Page) {
   await readToast(page, '请阅读并同意《账号注销协议》')
   await shown(page).getByRole('checkbox').check()
   await button(page, '下一步').click()
-  await tapTwice(page, '确认注销')
+  await tapTwice(button(page, '确认注销'))
 }
 
 test('cancelling the account removes all data from the phone, even when the reply is lost', async ({
@@ -290,7 +289,7 @@ test("a company's link binds the account and gives the chosen coupon", async ({ 
   await page.getByRole('radio', { name: /周年庆全家福券/ }).check()
   await button(page, '确定').click()
   await expect(page.getByRole('dialog')).toContainText('确定选择全家福200元立减券')
-  await tapTwice(page, '确认')
+  await tapTwice(button(page, '确认'))
   await readToast(page, '领取成功！')
   const announcement = page.getByRole('dialog', { name: '获得1张企业优惠券' })
   await expect(announcement).toContainText('¥200')

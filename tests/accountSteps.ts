@@ -14,9 +14,6 @@ export const field = (page: App, placeholder: string) =>
 export const codeBoxes = (page: App) => shown(page).getByLabel('验证码', { exact: true })
 
 export const solveCaptcha = (page: App) => page.getByRole('button', { name: '点击完成验证' }).click()
-/** Two taps before an overlay can appear. */
-export const tapTwice = (page: Page, name: string | RegExp) =>
-  button(page, name).evaluate((element: HTMLElement) => (element.click(), element.click()))
 /** Opens a link without reloading the app. */
 export const follow = (page: Page, address: string) => page.evaluate(hash => (location.hash = hash), address)
 

@@ -8,7 +8,7 @@ import type { Backend } from '../backend/server'
 import { placesLeft, timesOf } from '../backend/data/schedule'
 import { DAY, dateText, MINUTE, nextWeekday, timeText } from '../backend/data/times'
 import { beijingMoment } from '../src/core/time'
-import { follow, tapTwice } from './accountSteps'
+import { button, follow } from './accountSteps'
 import { bookingOf } from './bookings'
 import {
   atCashier,
@@ -26,7 +26,7 @@ import {
   skipToast,
   toCheckout,
 } from './checkout'
-import { expect, lookAway, open, remember, test } from './fixtures'
+import { expect, lookAway, open, remember, tapTwice, test } from './fixtures'
 
 const VOUCHERS = 'POST /appointment_platform/user/preferential'
 const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
@@ -277,7 +277,7 @@ test('checkout uses a coupon received after the login and warns once about its v
   await expect(couponRow(page)).toContainText('-¥199')
 
   const warning = page.getByRole('dialog', { name: '提示' })
-  await tapTwice(page, /去支付/)
+  await tapTwice(button(page, /去支付/))
   await warning.getByRole('button', { name: '取消' }).click()
   await expect(warning).toHaveCount(0)
 
@@ -344,6 +344,7 @@ test('in the morning, checkout names the booking whose time has passed, and only
   await expect(card(page, '城西店')).toHaveCount(0)
   await chooseMonday(page)
   await takeSlot(page, '湖畔店')
+  await expect(payButton(page)).toBeVisible()
 
   const morning = beijingMoment(`${tomorrow} 10:01`)
   backend.answer('GET /core_gear/util/getServerTime', () => morning * 1000)
@@ -610,7 +611,8 @@ test('after any lost request or reply, a booking becomes one order that is paid 
       // the customer keeps trying until the app shows the order
       let interrupt = during
       await expect(async () => {
-        await page.clock.fastForward(2000)
+        // not while the browser moves in its history, which the app would give up
+        if (await page.getByRole('status').isVisible()) await page.clock.fastForward(2000)
         const pay = payButton(page).and(page.locator('[aria-busy=false]'))
         if (/orderList|success/.test(page.url())) return
         if (await retry.isVisible()) await retry.dispatchEvent('click')
@@ -788,7 +790,7 @@ test('an order that gift cards cover can be settled later, after the request was
   await seeOrdersTab(page)
   const [order] = newOrders(backend)
   await page.evaluate(to => (location.hash = to), `/repayment/${order.orderNo}`)
-  await tapTwice(page, /去支付/)
+  await tapTwice(button(page, /去支付/))
   await skipToast(page, '支付成功')
   await expect(page.getByRole('heading', { name: '预约成功' })).toBeVisible()
   expect(order.status).toBe('wait_shooting')

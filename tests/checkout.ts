@@ -2,8 +2,7 @@ import type { BrowserContext, FrameLocator, Page } from '@playwright/test'
 import { nextWeekday } from '../backend/data/times'
 import type { Backend } from '../backend/server'
 import type { ReserveOrder } from '../src/studio/reservation/records'
-import { expect, HANGZHOU, open, remember } from './fixtures'
-import { tapTwice } from './photoSteps'
+import { expect, HANGZHOU, open, remember, tapTwice } from './fixtures'
 
 export const CREATE = 'POST /appointment_platform/order/order/create_multi_order'
 

@@ -1,7 +1,16 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
-import { asCustomer, expect, HANGZHOU, lookAway, pullDown, readToast, remember, test } from './fixtures'
-import { tapTwice } from './photoSteps'
+import {
+  asCustomer,
+  expect,
+  HANGZHOU,
+  lookAway,
+  pullDown,
+  readToast,
+  remember,
+  tapTwice,
+  test,
+} from './fixtures'
 
 const call = (method: string, name: string) =>
   `${method} /zeva_content_community/content/content_community/${name}`

@@ -22,7 +22,7 @@ interface Fixtures {
 export const test = base.extend<Fixtures>({
   app: [process.env.APP_FOLDER ?? 'dist-test', { option: true }],
   backend: async ({ app }, use) => {
-    const backend = await startBackend({ app })
+    const backend = await startBackend({ app, lateness: Number(process.env.LATE_REPLIES ?? 0) })
     await use(backend)
     await backend.stop()
     expect.soft([...backend.unknown], 'calls without an answer').toEqual([])
@@ -134,6 +134,12 @@ export async function doubleTap(page: Page, target: Locator) {
   await stopClock(page)
   await target.dblclick()
   await page.clock.resume()
+}
+
+/** Two taps before the page can re-render, as soon as the target can be tapped. */
+export async function tapTwice(target: Locator) {
+  await target.click({ trial: true })
+  await target.evaluate((element: HTMLElement) => [element.click(), element.click()])
 }
 
 /** Pulls the page down to refresh it. */

@@ -232,6 +232,7 @@ test.describe('in a browser', () => {
     await cards(page).filter({ hasText: '¥ 100' }).getByRole('button', { name: '取消赠送' }).click()
     await answer(page, '提示', '确认').click()
     await readToast(page, '这张礼品卡不在赠送中')
+    await expect(cards(page)).toHaveCount(1)
     await button(page, '取消赠送').click()
     backend.loseReply(`POST ${CARDS}/cancel_give`)
     await doubleTap(answer(page, '提示', '确认'))

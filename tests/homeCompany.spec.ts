@@ -1,6 +1,6 @@
 import { avatar } from '../backend/data/pictures'
-import { tapTwice } from './accountSteps'
-import { asCustomer, expect, open, test } from './fixtures'
+import { button } from './accountSteps'
+import { asCustomer, expect, open, tapTwice, test } from './fixtures'
 
 const LANDING = '/appointment_platform/common/undertake'
 
@@ -43,7 +43,7 @@ test('a company requests a shoot, once in seven days', async ({ backend, context
   backend.chain.shootRequests.length = 0
   // sent once, even if the answer is lost
   backend.loseReply('POST /appointment_platform/company_shoot/company_shoot/add_company_shoot_requirement')
-  await tapTwice(page, '提交')
+  await tapTwice(button(page, '提交'))
   await expect(page.getByRole('heading', { name: '提交成功' })).toBeVisible()
   expect(backend.chain.shootRequests).toEqual([
     {

@@ -1,8 +1,8 @@
 import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import type { Backend } from '../backend/server'
-import { button, field, follow, sentTo, shown, tapTwice } from './accountSteps'
-import { asCustomer, expect, HANGZHOU, pullDown, remember, test } from './fixtures'
+import { button, field, follow, sentTo, shown } from './accountSteps'
+import { asCustomer, expect, HANGZHOU, pullDown, remember, tapTwice, test } from './fixtures'
 import { loseConnection } from './members'
 
 const CALLS = '/appointment_platform/user/invoice'
@@ -52,7 +52,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(shown(page).getByText(/^共\s*358\s*元$/)).toBeVisible()
   await expect(card('complete')).toContainText('正在发起重拍')
   await expect(card('today')).not.toContainText('温馨提示')
-  await tapTwice(page, '下一步')
+  await tapTwice(button(page, '下一步'))
 
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
   await field(page, '电子发票将通过短信发送').fill('13800000001')
@@ -75,7 +75,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   // the list of saved titles is not needed
   backend.failOnce(`GET ${CALLS}_title/list`)
   backend.loseReply(`POST ${CALLS}/create_simple`)
-  await tapTwice(page, '提交')
+  await tapTwice(button(page, '提交'))
   await toast(page, '开票成功')
 
   await expect(card('complete')).toBeVisible()
@@ -122,7 +122,7 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await field(page, '请填写企业名称').fill('榕荫下')
   await page.getByRole('option').click()
   await page.getByRole('checkbox', { name: /设置为默认抬头/ }).check()
-  await tapTwice(page, '提交')
+  await tapTwice(button(page, '提交'))
   await answer(page, '已经存在默认抬头')
   await toast(page, '添加成功')
   await expect(button(page, /默认/)).toHaveText([/榕荫下/])
@@ -143,7 +143,7 @@ test('a customer adds a title as the default, changes it and deletes it', async 
 
   await button(page, /榕荫下分店/).click()
   backend.loseReply(`POST ${CALLS}_title/delete`)
-  await tapTwice(page, '删除')
+  await tapTwice(button(page, '删除'))
   await answer(page, '您确定要删除')
   await toast(page, '删除成功')
   await expect(button(page, /青石巷/)).toBeVisible()

@@ -196,7 +196,9 @@ test('a page that opens during a step back can be left', async ({ page }) => {
   const step = () => new URL(page.url().replace('#', '')).searchParams.get('step')
   for (const pause of [0, 10, 20]) {
     for (let pages = 0; pages < 3; pages++) {
+      const next = Number(step()) + 1
       await desk.getByRole('button', { name: 'Next page' }).click()
+      await expect(desk.getByTestId('params')).toHaveText(`{"step":"${next}"}`)
     }
     await page.evaluate(pause => {
       history.back()

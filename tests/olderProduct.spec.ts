@@ -2,9 +2,9 @@ import type { Locator, Page } from '@playwright/test'
 import { DAY, dateText } from '../backend/data/times'
 import type { Backend } from '../backend/server'
 import { beijingMoment } from '../src/core/time'
-import { button, follow, loginBySms, sentTo, shown, tapTwice } from './accountSteps'
+import { button, follow, loginBySms, sentTo, shown } from './accountSteps'
 import { atCashier, chooseMonday, logInAs, newOrders, payButton, seeOrdersTab, takeSlot } from './checkout'
-import { doubleTap, expect, HANGZHOU, readToast, remember, test } from './fixtures'
+import { doubleTap, expect, HANGZHOU, readToast, remember, tapTwice, test } from './fixtures'
 
 const PAGE = '/pagesA/product/prodDetail/index'
 const NODE = 'GET /project_guide_domain/product/zeva_product/area_category_product'
@@ -76,7 +76,7 @@ test('a visitor opens an old link, picks products and pays the price of the pick
   await expect(page.getByText('请先打电话给门店，我们帮你留好场地。')).toBeVisible()
   await page.goBack()
   await expect(heading(page)).toHaveText('职业形象照')
-  await tapTwice(page, '确 定')
+  await tapTwice(button(page, '确 定'))
   await expect(page).toHaveURL(/#\/reserveTime\?brand=blue/)
   expect(sentTo(backend, 'multi_match_stores')).toHaveLength(1)
   await page.goBack()

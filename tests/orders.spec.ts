@@ -3,8 +3,8 @@ import { range } from 'es-toolkit'
 import { orderBy } from '../backend/data/orderSeed'
 import { advance } from '../backend/data/studioWork'
 import { HOUR, timeText } from '../backend/data/times'
-import { follow, tapTwice } from './accountSteps'
-import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
+import { button, follow } from './accountSteps'
+import { asCustomer, expect, lookAway, open, readToast, tapTwice, test } from './fixtures'
 import { chooseFromMenu, findCard, tap } from './orderCards'
 
 const ORDER = '/appointment_platform/order/order'
@@ -51,10 +51,10 @@ test('the customer chooses poses, and the order card and the home tab show each 
     await tap(page, '预览动作 17')
     await expect(page.getByText('17/24')).toBeVisible()
     await page.getByRole('checkbox', { name: '选择', exact: true }).click()
-    await tapTwice(page, '确定')
+    await tapTwice(button(page, '确定'))
     await expect(mark(17)).toHaveText('2')
     await page.clock.fastForward(500)
-    await tapTwice(page, '确定,选下一个产品')
+    await tapTwice(button(page, '确定,选下一个产品'))
     await mark(1).click()
     await goOn(page, '提交')
     await tap(page, '查看订单')

@@ -11,10 +11,9 @@ import {
   sentTo,
   shown,
   solveCaptcha,
-  tapTwice,
   twoColourPhoto,
 } from './accountSteps'
-import { asCustomer, expect, readToast, remember, test } from './fixtures'
+import { asCustomer, expect, readToast, remember, tapTwice, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
@@ -31,7 +30,7 @@ test('the customer changes the phone number and logs in with the new one', async
   await expect(button(page, /修改手机号/)).toContainText('13800000006')
   // the number is changed on another phone
   backend.chain.customers.find(({ userId }) => userId === 6)!.profile.phone = '13800000096'
-  await tapTwice(page, /修改手机号/)
+  await tapTwice(button(page, /修改手机号/))
   await page.getByRole('dialog', { name: '更换手机须知' }).getByLabel('关闭').click()
   await expect(page).toHaveTitle('账号安全')
   expect(sentTo(backend, 'phoneState')).toHaveLength(1)
@@ -62,7 +61,7 @@ test('the customer changes the phone number and logs in with the new one', async
   // the reply is lost, and the customer goes back while the app checks the result
   backend.loseReply('POST /bsc-support/user/changePhoneToNew')
   const question = backend.hold('GET /appointment_platform/user/user/detail')
-  await tapTwice(page, '确认')
+  await tapTwice(button(page, '确认'))
   await question.arrived
   await page.goBack()
   await expect(page).toHaveURL(/bindPhone\/rebind$/)
@@ -214,7 +213,7 @@ test('an appeal with an order is refused, sent again and accepted', async ({ bac
   backend.failOnce('POST /bsc-support/user/createAccountAudit', { hangUp: true })
   await button(page, '确认提交').click()
   await readToast(page, '网络异常，请切换网络后重试～')
-  await tapTwice(page, '确认提交')
+  await tapTwice(button(page, '确认提交'))
   await expect(shown(page)).toContainText('发送到139****5678的手机号中')
   expect(sentTo(backend, 'createAccountAudit')).toHaveLength(2)
   expect(backend.chain.appeals[0].reviewMaterial).toMatchObject({

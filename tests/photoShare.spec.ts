@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { loginBySms } from './accountSteps'
-import { asCustomer, expect, HANGZHOU, open, readToast, remember, test } from './fixtures'
-import { button, seeded, sent, tapTwice } from './photoSteps'
+import { asCustomer, expect, HANGZHOU, open, readToast, remember, tapTwice, test } from './fixtures'
+import { button, seeded, sent } from './photoSteps'
 
 test('only the named friend can open and save a shared photo', async ({
   page,

@@ -13,10 +13,6 @@ export const sent = ({ requests }: Backend, ending: string) =>
 export const button = (within: Page | Locator, name: string) =>
   within.getByRole('button', { name, exact: true })
 
-/** Two taps before the page can re-render. */
-export const tapTwice = (target: Locator) =>
-  target.evaluate((element: HTMLElement) => [element.click(), element.click()])
-
 export async function downloaded(page: Page, start: () => Promise<unknown>) {
   const [download] = await Promise.all([page.waitForEvent('download'), start()])
   return readFile(await download.path())

@@ -2,8 +2,8 @@ import type { Page, Route } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
 import { dateText, nextWeekday } from '../backend/data/times'
 import { beijingMoment } from '../src/core/time'
-import { button, field, follow, sentTo, shown, tapTwice } from './accountSteps'
-import { asCustomer, expect, open, readToast, test } from './fixtures'
+import { button, field, follow, sentTo, shown } from './accountSteps'
+import { asCustomer, expect, open, readToast, tapTwice, test } from './fixtures'
 import { chooseFromMenu, tap } from './orderCards'
 
 const FAQ = '/data_center/zeva'
@@ -217,7 +217,7 @@ test('a customer finds a question and reports that its answer did not help', asy
   await field(page, '请输入手机号（选填）').clear()
   backend.failOnce(`POST ${FAQ}/feedback/create`, { hangUp: true })
   await refused(NO_NETWORK)
-  await tapTwice(page, '提交')
+  await tapTwice(button(page, '提交'))
   await readToast(page, '提交成功')
   await expect(page).toHaveURL(/#\/questions$/)
   expect(backend.chain.inbox.unsolved).toEqual([
@@ -242,7 +242,7 @@ test('feedback is sent unchanged and only once, even after a lost connection', a
   backend.failOnce('POST /appointment_platform/user/user/feedback', { hangUp: true })
   await button(page, '提交反馈').click()
   await readToast(page, NO_NETWORK)
-  await tapTwice(page, '提交反馈')
+  await tapTwice(button(page, '提交反馈'))
   await readToast(page, '提交成功！感谢您的反馈')
   expect(backend.chain.inbox.feedback).toEqual([{ userId: 1, content: ' 很好 ' }])
   // nothing is lost any more

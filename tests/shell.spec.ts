@@ -2,8 +2,7 @@ import type { Page } from '@playwright/test'
 import { chromiumPath } from '../build/chromium.js'
 import { STAND_IN } from '../shell/standIn/address'
 import { atCashier, bookFromProduct, logInAs, newOrders, payButton } from './checkout'
-import { asCustomer, connect, endDoublePress, expect, stopClock, test } from './fixtures'
-import { tapTwice } from './photoSteps'
+import { asCustomer, connect, endDoublePress, expect, stopClock, tapTwice, test } from './fixtures'
 import { signUpBookAndPay } from './storySteps'
 
 // Tests the folder for the native shell, with a stand-in for the phone.
@@ -163,6 +162,7 @@ test('only own pages get the bridge and can refuse to be left, even when opened 
   await goOn(OWN)
   await expect(over.getByRole('heading')).toHaveText(OWN)
   expect(await accessToShell()).toEqual({ bridge: true, scripts: 1 })
+  await expect.poll(() => shown.evaluate(() => !!window.askBeforeUnload), 'the script has run').toBe(true)
   await over.getByRole('button', { name: '返回' }).click()
   await expect(shown).toHaveText('Stay')
   await endDoublePress(page)

@@ -1,5 +1,5 @@
-import { sentTo, tapTwice } from './accountSteps'
-import { asCustomer, expect, readToast, test } from './fixtures'
+import { button, sentTo } from './accountSteps'
+import { asCustomer, expect, readToast, tapTwice, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
@@ -13,7 +13,7 @@ test('signing out needs the back end, and keeps the chosen city', async ({ backe
   await readToast(page, '网络异常，请切换网络后重试～')
   for (const gateway of ['gateway-1', 'gateway-2'] as const) backend.mendGateway(gateway)
 
-  await tapTwice(page, '退出登录')
+  await tapTwice(button(page, '退出登录'))
   await readToast(page, '退出成功')
   expect(sentTo(backend, 'logout_by_token')).toHaveLength(1)
   await expect(page).toHaveTitle('首页')

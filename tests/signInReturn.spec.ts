@@ -126,8 +126,11 @@ test('a token in a link logs in its owner; an invalid token changes nothing', as
 
   await start('/xStreamLogin?x_stream_id=wrong')
   await readToast(page, '请先登录')
+  const login = page.waitForResponse(/login\/token/)
   await start('/desk')
   await expect(customer).toHaveText('林小满')
+  // a page that is left during its login repeats it
+  await (await login).finished()
 
   // the stored account must not log in at the same time
   const logins = () => backend.requests.filter(({ call }) => call === 'GET /user_auth/login/token').length

@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { orderBy } from '../backend/data/orderSeed'
-import { button, field, follow, loginBySms, sentTo, shown, tapTwice } from './accountSteps'
-import { asCustomer, expect, HANGZHOU, open, readToast, remember, test } from './fixtures'
+import { button, field, follow, loginBySms, sentTo, shown } from './accountSteps'
+import { asCustomer, expect, HANGZHOU, open, readToast, remember, tapTwice, test } from './fixtures'
 
 const SN = '/appointment_platform/question/sn'
 const NO_NETWORK = '网络异常，请切换网络后重试～'
@@ -70,7 +70,7 @@ test("a guest follows the questionnaire's link, answers it and finds the coupon"
   await goOn(page, '提交')
   await readToast(page, NO_NETWORK)
   backend.loseReply(`POST ${SN}/create`)
-  await tapTwice(page, '提交')
+  await tapTwice(button(page, '提交'))
   await expect(page).toHaveTitle('提交成功')
   expect(sentTo(backend, '/sn/create')).toHaveLength(2)
   const empty = { answerId: null, extraScore: null, note: null }
@@ -125,7 +125,7 @@ test('a guest rates how a ticket was handled', async ({ backend, page }) => {
   backend.failOnce('POST /zeva_product/extend/zhichi/add_ticket_evaluation', { hangUp: true })
   await button(page, '确定').click()
   await readToast(page, NO_NETWORK)
-  await tapTwice(page, '确定')
+  await tapTwice(button(page, '确定'))
   await expect(page.getByRole('dialog', { name: '提交成功' })).toBeVisible()
   expect(backend.chain.inbox.ticketRatings).toEqual([
     {
