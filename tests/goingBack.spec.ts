@@ -170,7 +170,7 @@ test('going back closes the layers first, and then leaves the page', async ({ co
   await expect(sheet).toBeHidden()
   await expect(page).toHaveTitle('产品详情')
   await endDoublePress(page)
-  await goBack()
+  await page.goBack()
   await expect(page).toHaveURL(/\/stand-in\/$/)
 })
 
@@ -184,7 +184,8 @@ test('several pages can be closed at once in a tab that the browser has restored
   await page.getByRole('button', { name: 'Open the layer' }).click()
   await page.getByRole('button', { name: 'On from here' }).click()
   await expect(page).toHaveTitle('Private desk')
-  await page.evaluate(() => walk.back(2))
+  // later, because a step that loads another document could take the script's answer with it
+  await page.evaluate(() => void setTimeout(() => walk.back(2)))
   await expect(page).toHaveTitle('Lobby')
 })
 
