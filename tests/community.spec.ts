@@ -156,8 +156,11 @@ test('a customer publishes a post, changes it and deletes it', async ({ context,
   await page.getByRole('button', { name: '继续编辑' }).click()
   await button(page, '发布').click()
   backend.failOnce(call('POST', 'content_add'))
+  const consent = page.waitForResponse(/setUserProtocol/)
   await button(page, '同意').click()
   await readToast(page, '服务繁忙')
+  // until it is saved, the next try asks for it again
+  await (await consent).finished()
   await expect(page.getByRole('dialog')).toHaveCount(0)
   const publishing = backend.hold(call('POST', 'content_add'))
   await button(page, '发布').dblclick()
