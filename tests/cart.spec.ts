@@ -199,6 +199,22 @@ test('after failed calls the cart shows no outdated entries or prices, and can s
   await expect(page).toHaveURL(/reserveTime\?brand=blue/)
 })
 
+test('the cart opens again at the first tap, whatever lay over its button', async ({ page }) => {
+  const remove = entryOf(page, '闺蜜写真').getByRole('button', { name: '删除' })
+  await remove.click({ trial: true })
+  const { y } = (await page.getByRole('button', { name: '购物车 6' }).boundingBox())!
+  await remove.evaluate(
+    (button, y) => button.closest('.body')!.scrollBy(0, button.getBoundingClientRect().top - y),
+    y,
+  )
+  // longer than the floating buttons wait after a scroll
+  await page.waitForTimeout(1000)
+  await cartOf(page).getByRole('button', { name: '关闭' }).click()
+  await expect(cartOf(page)).toHaveCount(0)
+  await openCart(page, 6)
+  await expect(cartOf(page)).toBeVisible()
+})
+
 test('the cart is loaded once, and again at a tap on the current tab', async ({ page, backend }) => {
   await expect(entryOf(page, '情侣日常')).toBeVisible()
   expect(backend.requests.filter(({ call }) => call === LIST)).toHaveLength(1)

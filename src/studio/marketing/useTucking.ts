@@ -1,5 +1,6 @@
 import { useDebounceFn, useMutationObserver } from '@vueuse/core'
 import { computed, type Ref, watch } from 'vue'
+import { topLayer } from '@/core/navigation/layers'
 import { usePageScroll } from '@/core/navigation/pageScroll'
 import { usePageVisible } from '@/core/navigation/stack'
 
@@ -17,7 +18,8 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   const content = computed(() => column.value?.closest('.page-frame')?.querySelector('main'))
 
   function arrange() {
-    if (!column.value || !visible.value || scroll.isMoving) return
+    // the buttons of an open sheet are not the page's
+    if (!column.value || !visible.value || scroll.isMoving || topLayer()) return
     const { right: edge } = column.value.parentElement!.getBoundingClientRect()
     const margin = parseFloat(getComputedStyle(column.value).marginRight)
     for (const button of column.value.querySelectorAll('.yielding')) {
@@ -30,7 +32,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   // new content and late campaigns move buttons
   const arrangeSoon = useDebounceFn(arrange, 300)
   useMutationObserver([content, column], arrangeSoon, { childList: true, subtree: true })
-  watch([visible, () => scroll.isMoving, column], arrangeSoon, { immediate: true })
+  watch([visible, () => scroll.isMoving, topLayer, column], arrangeSoon, { immediate: true })
 
   return function bringBack(tap: Event) {
     const button = (tap.target as Element).closest('[data-tucked]')
