@@ -74,6 +74,7 @@ test("a product of the children's line can be booked from the cart", async ({ pa
   // the open cart on the home tab reloads
   await open(page, '/')
   await cartOf(page).getByRole('tab', { name: '青禾映儿童' }).click()
+  await expect(page.getByText('加载中')).toHaveCount(0)
   await expect(entryOf(page, '周岁照').getByRole('checkbox')).toBeChecked()
   await book(page).click()
   await expect(page).toHaveURL(/reserveTime\?brand=kids/)

@@ -1,12 +1,13 @@
 import { useDebounceFn, useMutationObserver } from '@vueuse/core'
 import { computed, type Ref, watch } from 'vue'
-import { topLayer } from '@/core/navigation/layers'
 import { usePageScroll } from '@/core/navigation/pageScroll'
 import { usePageVisible } from '@/core/navigation/stack'
 
 const TAPPABLE = 'a, button, input, [role="button"]'
 /** The part of a button's label that may be covered. */
 const MAX_COVERED = 0.2
+/** Sheets and messages, which lie over the floating buttons. */
+const OVERLAYS = '.popup, .notice'
 
 /**
  * Moves `yielding` floating buttons to the edge when they would cover a button of the page. The first tap on
@@ -18,8 +19,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   const content = computed(() => column.value?.closest('.page-frame')?.querySelector('main'))
 
   function arrange() {
-    // the buttons of an open sheet are not the page's
-    if (!column.value || !visible.value || scroll.isMoving || topLayer()) return
+    if (!column.value || !visible.value || scroll.isMoving) return
     const { right: edge } = column.value.parentElement!.getBoundingClientRect()
     const margin = parseFloat(getComputedStyle(column.value).marginRight)
     for (const button of column.value.querySelectorAll('.yielding')) {
@@ -32,7 +32,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   // new content and late campaigns move buttons
   const arrangeSoon = useDebounceFn(arrange, 300)
   useMutationObserver([content, column], arrangeSoon, { childList: true, subtree: true })
-  watch([visible, () => scroll.isMoving, topLayer, column], arrangeSoon, { immediate: true })
+  watch([visible, () => scroll.isMoving, column], arrangeSoon, { immediate: true })
 
   return function bringBack(tap: Event) {
     const button = (tap.target as Element).closest('[data-tucked]')
@@ -46,11 +46,8 @@ function hidesButton({ left, top, right, bottom, width, height }: DOMRect, colum
   const elementsAtPoints = [0.1, 0.5, 0.9].flatMap(x =>
     [0.1, 0.5, 0.9].map(y => document.elementsFromPoint(left + x * width, top + y * height)),
   )
-  const below = new Set(
-    elementsAtPoints.flatMap(
-      elements => elements.find(element => !column.contains(element))?.closest(TAPPABLE) ?? [],
-    ),
-  )
+  const isBelow = (element: Element) => !column.contains(element) && !element.closest(OVERLAYS)
+  const below = new Set(elementsAtPoints.flatMap(elements => elements.find(isBelow)?.closest(TAPPABLE) ?? []))
   return [...below].some(element => {
     // measure the label, since a row's tap area can be much larger
     const content = document.createRange()
