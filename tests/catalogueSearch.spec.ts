@@ -87,7 +87,10 @@ test('a customer deletes terms from the search history', async ({ backend, conte
   const { customers } = backend.chain
   const words = [1, 2, 3].map(searchTermId => ({ searchTermId, content: `主题${searchTermId}` }))
   customers[0].productWords = words
+  const login = backend.hold('GET /user_auth/login/token')
   await open(page, '/prodSearch')
+  await expect(page.getByRole('region', { name: '热门搜索' })).toBeVisible()
+  login.release()
   const history = page.getByRole('region', { name: '历史搜索' })
 
   // a long press shows the delete button and does not search
