@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { PASSWORD } from '../backend/data/customers'
-import { customerOf } from '../backend/reply'
+import { customerOf, Refusal } from '../backend/reply'
 import { follow } from './accountSteps'
 import { asCustomer, expect, open, remember, test } from './fixtures'
 
@@ -87,7 +87,8 @@ test('when the session ends, the page keeps its input and repeats its call after
   await expect(answer).toHaveText('林小满')
 
   await page.evaluate(() => localStorage.removeItem('login_token'))
-  await page.reload()
+  // a refused call of the start would open the login page, too
+  await page.reload({ waitUntil: 'networkidle' })
   await page.getByLabel('Words').fill('half a sentence')
   await expect(customer(page)).toHaveText('林小满')
   backend.chain.sessions.clear()
@@ -117,6 +118,31 @@ test('when the session ends, the page keeps its input and repeats its call after
       ({ call, headers }) => call === SEND && backend.chain.sessions.has(headers['x-stream-id'] as string),
     ),
   ).toEqual([])
+})
+
+test('after going back from the login page, it does not open again for an earlier tap', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/privateDesk')
+  await page.waitForLoadState('networkidle')
+  await page.evaluate(() => localStorage.removeItem('login_token'))
+  backend.chain.sessions.clear()
+  backend.answer(ASK, customerOf)
+  backend.answer(SEND, () => {
+    throw new Refusal('too late', 401)
+  })
+  const earlier = backend.hold(SEND)
+  await tap(page, 'Send')
+  await earlier.arrived
+  await tap(page, 'Ask')
+  await expect(page).toHaveTitle('登录注册')
+  await page.goBack()
+  await expect(page.getByTestId('answer')).toHaveText('refused: 请先登录')
+  earlier.release()
+  await expect(page.getByTestId('answer')).toHaveText('refused: too late')
 })
 
 test('after another customer has logged in, the page below is opened again for them', async ({

@@ -59,8 +59,8 @@ export function silently<T>(run: () => T): T {
 let tappedAt = -Infinity
 addEventListener('click', () => (tappedAt = performance.now()), { capture: true })
 
-/** `followsTap` tells whether the customer had just tapped something when the refused call was made. */
-type AskForLogin = (followsTap: boolean) => Promise<boolean>
+/** `tap` is when the customer tapped for the refused call, or 0 without a tap. */
+type AskForLogin = (tap: number) => Promise<boolean>
 type SilentLogin = () => Promise<boolean>
 let askForLogin: AskForLogin = () => Promise.resolve(false)
 let logInSilently: SilentLogin = () => Promise.resolve(false)
@@ -74,7 +74,7 @@ export const whenLoginIsLost = (ask: AskForLogin, silent: SilentLogin) =>
 /** Makes a call for the current customer. The next customer never gets the reply: it is dropped. */
 async function request<T>(call: Call & CallOptions): Promise<T> {
   const page = topPage()
-  const followsTap = performance.now() - tappedAt < SECOND
+  const tap = performance.now() - tappedAt < SECOND ? tappedAt : 0
   const failQuietly = isSilent
   let sender = senderOf(call)
   // many calls work without a token, too, but are answered as to a visitor
@@ -91,7 +91,7 @@ async function request<T>(call: Call & CallOptions): Promise<T> {
   let reply = await callGateway(call, sender.token)
 
   if (lacksLogin(reply) && sender.canLogIn) {
-    const isLoggedIn = await logInAgain(sender, followsTap)
+    const isLoggedIn = await logInAgain(sender, tap)
     if (!sender.hasLeft() && !userData.isReplaced()) {
       if (!isLoggedIn) throw reply
       // the refused call has changed nothing, so even a write can be sent again
@@ -124,12 +124,12 @@ function senderOf({ path, token, loginRequest, partOfLogin }: Call & CallOptions
   }
 }
 
-async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>, followsTap: boolean) {
+async function logInAgain({ token, hasLeft }: ReturnType<typeof senderOf>, tap: number) {
   await session.renewed()
   if (hasLeft()) return false
   // another call may have renewed the token meanwhile
   const hasNewToken = ![token, ''].includes(getToken())
-  return hasNewToken || askForLogin(followsTap)
+  return hasNewToken || askForLogin(tap)
 }
 
 /** Repeats a read for the next customer, because its page can still be open. Shows no error. */

@@ -85,18 +85,18 @@ export async function ensureLogin(): Promise<boolean> {
 
 export const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin'] satisfies RouteName[]
 
-/** The page where the customer last declined to log in. */
-let declinedOn: LivingPage | undefined
+/** Where and when the customer last declined to log in. */
+let declined: { on?: LivingPage; at: number } = { at: 0 }
 let regaining: Promise<boolean> | undefined
 
 /**
  * Called after a 401. Logs in silently or opens the login pages, once for all calls of a page. True when the
  * customer is logged in and back on the page.
  */
-export const regainLogin = (followsTap: boolean) =>
-  (regaining ??= regain(followsTap).finally(() => (regaining = undefined)))
+export const regainLogin = (tap: number) =>
+  (regaining ??= regain(tap).finally(() => (regaining = undefined)))
 
-async function regain(followsTap: boolean) {
+async function regain(tap: number) {
   const before = useUser().base.id
   if (await silentLogin()) {
     // the page belongs to another customer
@@ -106,12 +106,12 @@ async function regain(followsTap: boolean) {
 
   const page = topPage()
   if (!page || LOGIN_PAGES.includes(page.routeName)) return false
-  // without a tap, do not open the login pages over a tab, or again after the customer has declined
-  if (!followsTap && (page.row.tab || page === declinedOn)) return false
+  // without a tap, do not open the login pages over a tab; after the customer has declined, only for a new tap
+  if ((!tap && page.row.tab) || (page === declined.on && tap < declined.at)) return false
   await openLogin()
   await untilBackOn(page)
   const { isLoggedIn } = useUser()
-  if (!isLoggedIn) declinedOn = page
+  if (!isLoggedIn) declined = { on: page, at: performance.now() }
   return isLoggedIn
 }
 
