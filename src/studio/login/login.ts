@@ -88,15 +88,22 @@ export const LOGIN_PAGES: readonly string[] = ['welcome', 'login', 'smsCodeLogin
 /** Where and when the customer last declined to log in. */
 let declined: { on?: LivingPage; at: number } = { at: 0 }
 let regaining: Promise<boolean> | undefined
+/** The latest tap of the calls that wait for the login, or 0. */
+let lastTap = 0
 
 /**
  * Called after a 401. Logs in silently or opens the login pages, once for all calls of a page. True when the
  * customer is logged in and back on the page.
  */
-export const regainLogin = (tap: number) =>
-  (regaining ??= regain(tap).finally(() => (regaining = undefined)))
+export function regainLogin(tap: number) {
+  lastTap = Math.max(lastTap, tap)
+  return (regaining ??= regain().finally(() => {
+    regaining = undefined
+    lastTap = 0
+  }))
+}
 
-async function regain(tap: number) {
+async function regain() {
   const before = useUser().base.id
   if (await silentLogin()) {
     // the page belongs to another customer
@@ -106,8 +113,9 @@ async function regain(tap: number) {
 
   const page = topPage()
   if (!page || LOGIN_PAGES.includes(page.routeName)) return false
-  // without a tap, do not open the login pages over a tab; after the customer has declined, only for a new tap
-  if ((!tap && page.row.tab) || (page === declined.on && tap < declined.at)) return false
+  // The login pages open again only for a tap after the customer has declined. Without a tap, they never open over a
+  // tab, nor on the page where the customer has declined.
+  if (lastTap ? lastTap < declined.at : page.row.tab || page === declined.on) return false
   await openLogin()
   await untilBackOn(page)
   const { isLoggedIn } = useUser()
