@@ -11,7 +11,7 @@ import {
   solveCaptcha,
   twoColourPhoto,
 } from './accountSteps'
-import { asCustomer, expect, readToast, remember, tapTwice, test } from './fixtures'
+import { asCustomer, expect, openRestored, readToast, remember, tapTwice, test } from './fixtures'
 
 test.beforeEach(({ page }) => page.clock.install())
 
@@ -308,7 +308,8 @@ test("a company's link binds the account and gives the chosen coupon", async ({ 
   await button(page, '确认').click()
   await readToast(page, '您已经领取过了')
 
-  await follow(page, '/companyCenter/bind?bind_type=phone&order_num=QHC20260002&bg=vazarir')
+  // from there, the way to the announcement loads the app anew
+  await openRestored(page, '/companyCenter/bind?bind_type=phone&order_num=QHC20260002&bg=vazarir')
   await field(page, '手机号码').fill('13800000002')
   await field(page, '请输入验证码').fill('123456')
   await button(page, '绑定').click()

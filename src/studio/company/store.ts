@@ -9,6 +9,8 @@ type Benefits = Record<string, CompanyBenefit[]>
 export const useCompanyBenefits = defineStore('activity', {
   state: () => ({ activityMap: {} as Benefits, recivedActivityMap: {} as Benefits }),
   userFields: ['activityMap', 'recivedActivityMap'],
+  // in a tab that the browser has restored, the way to the announcement loads the app anew
+  snapshot: { restore: ['recivedActivityMap'], drafts: ['recivedActivityMap'] },
 
   actions: {
     async receiveBusinessPre({ item, orderNum }: { item: CompanyBenefit[]; orderNum: string }) {
