@@ -190,7 +190,13 @@ test('the photo that was tapped opens, even if the album arrives late and leaves
   const arrived = page.waitForResponse(/photo_album\/list/)
   album.release()
   await (await arrived).finished()
-  await button(page.getByRole('group', { name: /^2 \// }), '下载').click()
+  const download = button(page.getByRole('group', { name: /^2 \// }), '下载')
+  const { y } = (await download.boundingBox())!
+  await download.scrollIntoViewIfNeeded()
+  // only the first photo has a poster
+  await expect(button(page, '定制海报')).toBeHidden()
+  expect((await download.boundingBox())!.y).toBe(y)
+  await download.click()
   await expect(page.getByRole('img', { name: '照片' })).toHaveAttribute(
     'src',
     new RegExp(order.photos[1].path),
