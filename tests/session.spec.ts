@@ -145,6 +145,21 @@ test('after going back from the login page, it does not open again for an earlie
   await expect(page.getByTestId('answer')).toHaveText('refused: too late')
 })
 
+test('after another tab has opened over the login page, the next refused call asks for the login', async ({
+  backend,
+  page,
+}) => {
+  backend.answer(ASK, customerOf)
+  await open(page, '/deskTab')
+  await tap(page, 'Ask')
+  await expect(page).toHaveTitle('登录注册')
+  await follow(page, '#/home/profile')
+  await expect(page).toHaveTitle('我的')
+  await follow(page, '#/desk')
+  await tap(page, 'Ask')
+  await expect(page).toHaveTitle('登录注册')
+})
+
 test('after another customer has logged in, the page below is opened again for them', async ({
   backend,
   context,

@@ -19,8 +19,9 @@ export async function unlessLeft<T>(work: Promise<T>): Promise<T> {
   return result
 }
 
-/** Resolves when the page is visible again, or was closed. */
-export async function untilBackOn(page: LivingPage) {
-  const isDone = () => isOnScreen(page) || !livingPages.value.includes(page)
+/** Resolves when the page is visible again, or was closed. With `orOnTab`, any tab will do. */
+export async function untilBackOn(page: LivingPage, { orOnTab = false } = {}) {
+  const isDone = () =>
+    isOnScreen(page) || !livingPages.value.includes(page) || (orOnTab && !!topPage()?.row.tab)
   if (!isDone()) await new Promise(resolve => watch(isDone, resolve, { once: true }))
 }

@@ -117,7 +117,8 @@ async function regain() {
   // tab, nor on the page where the customer has declined.
   if (lastTap ? lastTap < declined.at : page.row.tab || page === declined.on) return false
   await openLogin()
-  await untilBackOn(page)
+  // a link from outside the app can open another tab, which closes the login pages
+  await untilBackOn(page, { orOnTab: true })
   const { isLoggedIn } = useUser()
   if (!isLoggedIn) declined = { on: page, at: performance.now() }
   return isLoggedIn
