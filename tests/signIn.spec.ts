@@ -107,13 +107,19 @@ test('after a lost connection, the customer can go on with another tap', async (
   context,
   page,
 }) => {
-  await context.route('**/captcha.js', route => route.abort())
+  await context.route('**/captcha.js*', route => route.abort())
   await page.goto('/#/welcome')
   await page.getByPlaceholder('请输入手机号码').fill(PHONE)
   await agree(page)
   await next(page)
   await readToast(page, '网络异常，请切换网络后重试～')
-  await context.unroute('**/captcha.js')
+  await context.unroute('**/captcha.js*')
+  // the next download stands still
+  await context.route('**/captcha.js*', () => {}, { times: 1 })
+  await next(page)
+  await expect(toast(page)).toHaveText('加载中')
+  await page.clock.fastForward(60_000)
+  await readToast(page, '网络异常，请切换网络后重试～')
   // the SMS arrives although the reply is lost
   backend.loseReply(SMS)
   await next(page)
