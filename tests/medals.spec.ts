@@ -57,11 +57,16 @@ test('medals open by address, and link to the page where they can be earned', as
 })
 
 test('a guest has to log in for the poster, unless the link does it', async ({ backend, page }) => {
+  await page.clock.install()
   await page.goto('/#/medal/share')
   await expect(page).toHaveTitle('登录注册')
   backend.chain.sessions.set('from-a-link', 8)
-  await page.route('**/pictures/medal/rose/**', route => route.abort())
+  // the picture's download stands still
+  const picture = page.waitForRequest('**/pictures/medal/rose/**')
+  await page.route('**/pictures/medal/rose/**', () => {})
   await page.goto('/#/medal/share?x_stream_id=from-a-link')
+  await picture
+  await page.clock.fastForward(2 * 60_000)
 
   // an error, instead of a poster without some medals
   await expect(page.getByText('海报没能生成')).toBeVisible()
