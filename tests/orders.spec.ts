@@ -345,6 +345,10 @@ test('a shoot that was moved on another phone over night has its new store and t
   page,
 }) => {
   const order = orderBy(backend.chain, 'poses to choose')
+  // the link opens in a background tab
+  await page.addInitScript(() =>
+    Object.defineProperty(document, 'visibilityState', { value: 'hidden', configurable: true }),
+  )
   await open(page, `/waitShooting/1/${order.orderNo}`)
   await expect(page.getByText(order.reserveTime.slice(0, 16))).toBeVisible()
   Object.assign(order, { storeId: 101, reserveTime: '2099-01-05 09:00:00' })

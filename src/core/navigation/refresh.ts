@@ -10,7 +10,7 @@ const LONG_TIME = 10 * MINUTE
  * out anew what depends on the time. It must not change what the customer has written or selected.
  */
 export function onLateReturn(run: () => unknown) {
-  let leftAt = Infinity
+  let leftAt = phoneClock()
   onPageHide(() => (leftAt = phoneClock()))
   onPageShow(() => {
     if (phoneClock() - leftAt < LONG_TIME) return
