@@ -26,7 +26,7 @@ import {
   skipToast,
   toCheckout,
 } from './checkout'
-import { expect, lookAway, open, remember, tapTwice, test } from './fixtures'
+import { expect, lookAway, open, openRestored, pendingRequests, remember, tapTwice, test } from './fixtures'
 
 const VOUCHERS = 'POST /appointment_platform/user/preferential'
 const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
@@ -93,6 +93,9 @@ test('an order that the payment service reports late turns into a paid one while
 }) => {
   const { chain } = backend
   await logInAs(context, 12)
+  // opening the orders loads the app anew
+  await open(page, '/lobby')
+  await openRestored(page, '/privateDesk')
   await toCheckout(page, backend, [bookingOf(chain, 100401)])
   await payButton(page).click()
   // the stand-in's cashier reports a payment at once
@@ -239,9 +242,12 @@ test('checkout updates a price that the back end has refused, after a discount o
     await giftCardSwitch(page).click()
     await expect(payButton(page)).toContainText(price)
   }
+  const pending = pendingRequests(page, type => type === 'fetch')
   const chooseTimeAgain = async () => {
     await payButton(page).click()
     await skipToast(page, '价格有变化，请返回重新选择')
+    // the new prices count from the next choice of a time
+    await expect.poll(() => pending.size).toBe(0)
     await page.goBack()
     await takeSlot(page, '湖畔店')
   }

@@ -1,5 +1,5 @@
 import { button, follow, sentTo } from './accountSteps'
-import { asCustomer, expect, open, readToast, remember, test } from './fixtures'
+import { asCustomer, expect, open, pendingRequests, readToast, remember, test } from './fixtures'
 
 test('the orders tab asks for a login, and shows each customer only their orders', async ({
   backend,
@@ -46,12 +46,13 @@ test('without a network, the app does not ask for a login, and loads the orders 
   await expect(page.getByRole('article').first()).toBeVisible()
 })
 
-test('while an order is being made, the tab follows it, but not after signing out', async ({
+test('while an order is being made, the tab follows it, but not from another page or after signing out', async ({
   backend,
   context,
   page,
 }) => {
   await page.clock.install()
+  const pending = pendingRequests(page, type => type === 'fetch')
   await remember(context, { login_token: 'account-1', 'change-newOrders': 'from before a restart' })
   await open(page, '/home/orderList')
   await expect(page.getByRole('article').first()).toBeVisible()
@@ -61,6 +62,12 @@ test('while an order is being made, the tab follows it, but not after signing ou
   await expect.poll(requests).toBeGreaterThan(atFirst)
 
   await follow(page, '/setting')
+  await expect(button(page, '退出登录')).toBeVisible()
+  // an unfinished one would be repeated for the visitor
+  await expect.poll(() => pending.size).toBe(0)
+  const whenLeft = requests()
+  await page.clock.runFor(20_000)
+  expect(requests(), 'from another page').toBe(whenLeft)
   await button(page, '退出登录').click()
   await readToast(page, '退出成功')
   const atTheEnd = requests()

@@ -13,6 +13,7 @@ export type Subject =
   | 'invoices'
   | 'newOrders'
   | `order-${string}`
+  | 'payment'
   | 'points'
   | 'poses'
   | 'posts'
@@ -24,7 +25,7 @@ export type Subject =
  * a restart of the app.
  */
 const isCostly = (subject: Subject) =>
-  subject.startsWith('order-') || ['giftCards', 'newOrders', 'points'].includes(subject)
+  subject.startsWith('order-') || ['giftCards', 'newOrders', 'payment', 'points'].includes(subject)
 
 /** Stored while a change runs. */
 const keyOf = (subject: Subject) => `change-${subject}`

@@ -1,17 +1,14 @@
 import { appRouter } from '@/core/navigation/appRouter'
-import { refresh } from '@/core/navigation/refresh'
-import { isOnScreen, topPage } from '@/core/navigation/stack'
-import { silently } from '@/core/request'
+import { takeTurn } from '@/core/turns'
 
-/** When to load the orders again, in ms after the customer's return. */
-const CHECKS = [3000, 10_000]
+/** How long the back end can take to hear of a payment, in ms. */
+const REPORT_TIME = 10_000
 
 /**
- * Shows the orders when the customer is back from a payment. The back end can hear of it a little later, and until
- * then the card would ask to pay again.
+ * Shows the orders when the customer is back from a payment. They load again until the back end has heard of it, since
+ * the card would ask to pay again.
  */
-export async function showPaidOrders() {
-  await appRouter.push('orderList')
-  const page = topPage()!
-  for (const time of CHECKS) setTimeout(() => isOnScreen(page) && silently(() => refresh(page)), time)
+export function showPaidOrders() {
+  void takeTurn('payment', REPORT_TIME)
+  return appRouter.push('orderList')
 }
