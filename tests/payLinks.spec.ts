@@ -12,7 +12,11 @@ test("a group order's deposit and balance are paid at the web cashier", async ({
   await page.clock.install()
   await logInAs(context, 1)
   const link = '/unloginPayment/group/group-deposit'
+  const reply = backend.hold('GET /appointment_platform/order/order_other/encode_group_order_detail')
   await open(page, link)
+  await reply.arrived
+  await expect(page.getByRole('checkbox'), 'the order would push them down').toHaveCount(0)
+  reply.release()
   await expect(payButton(page)).toHaveText(/￥1900\s*去支付定金/)
   await expect(page.getByText('小计'), 'with the fee for the place').toHaveText('小计：¥4900')
   await expect(page.getByRole('checkbox', { name: '微信' })).toBeDisabled()

@@ -139,6 +139,8 @@ export function usePayLink<T>({ code, load, stageOf, amountOf, partOf, pay, byOr
     data: computed(() => link.data),
     amount: computed(() => (link.data ? amountOf(link.data) : 0)),
     hasFailed: computed(() => link.status === 'failed' && !link.data),
+    /** Without a code, the form stays empty. */
+    isReady: computed(() => !code || !!link.data),
     isBusy: computed(() => isPaying.value || link.status === 'loading'),
     method,
     hasWechat,
