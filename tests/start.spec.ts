@@ -82,7 +82,7 @@ for (const [when, pause] of [
     await page.clock.install()
     const untilLoggedIn = () =>
       expect.poll(() => backend.requests.some(({ call }) => call === CART_COUNT)).toBe(true)
-    await page.goto('/')
+    await page.goto('/', { waitUntil: 'networkidle' })
     await untilLoggedIn()
     await page.clock.fastForward(pause)
 
