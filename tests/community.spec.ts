@@ -314,6 +314,25 @@ test('a post is shown as deleted only when the back end says so', async ({ conte
   await expect(page).toHaveURL(/appName=family_app&path=%2FfamilyReserve.*&query=id%3D3001%26from%3Dvu$/)
 })
 
+test('a post that is opened from the feed keeps its text in place on a slow network', async ({
+  context,
+  page,
+}) => {
+  await page.clock.install()
+  await remember(context, XIAOMAN)
+  await page.goto('/#/communityIndex')
+  const cover = card(page, '认识十二年').locator('img').first()
+  await expect(cover).toBeVisible()
+  // the photo in the size of the screen
+  await page.route(/\/w\/1200/, () => {})
+  await cover.click()
+  const photos = top(page).locator('.photos')
+  await expect(photos).toBeVisible()
+  const { height } = (await photos.boundingBox())!
+  await page.clock.runFor(4000)
+  expect((await photos.boundingBox())!.height).toBe(height)
+})
+
 test('a post that its author has deleted meanwhile disappears from the feed', async ({
   context,
   page,

@@ -1,6 +1,6 @@
 import { avatar } from '../backend/data/pictures'
 import { button } from './accountSteps'
-import { asCustomer, expect, open, tapTwice, test } from './fixtures'
+import { asCustomer, expect, lookAway, open, tapTwice, test } from './fixtures'
 
 const LANDING = '/appointment_platform/common/undertake'
 
@@ -91,6 +91,24 @@ test('goods offer a retry after a failure; gifts show no price', async ({ backen
   await expect(page.getByRole('button', { name: '胡桃木桌面相框' })).toHaveCount(0)
   await expect(gifts.getByRole('button').first()).toBeVisible()
   await expect(gifts).not.toContainText('¥')
+})
+
+test('when banners that got no answer are loaded again, the page does not move meanwhile', async ({
+  backend,
+  page,
+}) => {
+  await page.route('**/banner_list*', route => route.abort())
+  await open(page, '/business/index')
+  const contact = button(page, /联系我们/)
+  const heightOnPage = async () => (await contact.boundingBox())!.y
+  await expect.poll(heightOnPage).toBeLessThan(100)
+  await page.unroute('**/banner_list*')
+  const reply = backend.hold(`GET ${LANDING}/banner_list`)
+  await lookAway(page)
+  await reply.arrived
+  expect(await heightOnPage()).toBeLessThan(100)
+  reply.release()
+  await expect.poll(heightOnPage).toBeGreaterThan(400)
 })
 
 test('articles with the same cover are all listed', async ({ backend, page }) => {

@@ -1,4 +1,4 @@
-import { getCurrentScope, shallowReactive, watch, type WatchSource } from 'vue'
+import { getCurrentScope, ref, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError, isRefusal, lacksLogin } from './apiError'
 import { withLoading } from './notices'
 import { registerLoad, retryWhenReconnected } from './pageLoads'
@@ -72,4 +72,15 @@ export function useLoad<T>(
     })
   if (immediate) void reload()
   return state
+}
+
+/** True until the first load has ended. Reserves space for its data until it is known whether there are any. */
+export function isAwaited(load: Load<unknown>) {
+  const awaited = ref(true)
+  watch(
+    () => load.status,
+    () => (awaited.value = false),
+    { once: true },
+  )
+  return awaited
 }

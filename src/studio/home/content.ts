@@ -1,10 +1,10 @@
 import { once } from 'es-toolkit'
-import { computed, effectScope, ref, watch } from 'vue'
+import { computed, effectScope, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
 import { silently } from '@/core/request'
 import { session } from '@/core/session'
-import { useLoad } from '@/core/useLoad'
+import { isAwaited, useLoad } from '@/core/useLoad'
 import { userData } from '@/core/userData'
 import { useCity } from '../city/store'
 import { useAuth } from '../login/store'
@@ -48,13 +48,7 @@ function homeContent() {
     watch: [cityId, () => auth.userAuthInfo.unionId],
   })
   const articles = useLoad(forCity(home.getHomeArticles), { watch: cityId })
-  /** Reserves space for the banners until it is known whether there are any. */
-  const awaitsBanners = ref(true)
-  watch(
-    () => content.status,
-    () => (awaitsBanners.value = false),
-    { once: true },
-  )
+  const awaitsBanners = isAwaited(content)
 
   // the back end knows the customer by the login token
   const hotProducts = useLoad(forCity(home.getHomeHotProducts), {
@@ -87,6 +81,7 @@ function homeContent() {
     /** There is nothing to show. */
     failed: computed(() => content.status === 'failed' && articles.status !== 'loading' && !home.hasContent),
     showsBanners: computed(() => awaitsBanners.value || home.homeTopBanner.length > 0),
+    awaitsStories: isAwaited(articles),
     /** The marketing bubble would cover an order's card, so it waits until there is certainly none. */
     allowsBubble: computed(
       () => user.isLoggedIn && order.status !== 'loading' && !home.homeUseOrderInfo?.indexStatus,
