@@ -4,6 +4,7 @@ import { Refusal } from '../backend/reply'
 import type { Backend } from '../backend/server'
 import type { RecommendReply } from '../src/studio/home/records'
 import { orderBy } from '../backend/data/orderSeed'
+import { loginBySms } from './accountSteps'
 import { asCustomer, expect, HANGZHOU, open, remember, test } from './fixtures'
 
 const SHANGHAI = { code: '310100000', name: '上海' }
@@ -164,15 +165,18 @@ test('a missed viewing of a large order can only be changed by phone', async ({ 
 })
 
 test('consent to new agreements is sent once', async ({ backend, context, page }) => {
-  await asCustomer(context)
-  backend.answer('POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', () => [
-    { userProtocolKey: 'content_protocol', userProtocolName: '社区公约', updateVersion: true },
-    { userProtocolKey: 'blue_user_protocol', userProtocolName: '服务协议', updateVersion: true },
-    { userProtocolKey: 'third_protocol', userProtocolName: '共享清单', updateVersion: true },
+  await page.clock.install()
+  await remember(context, { storageCity: HANGZHOU, hasShownPopup: true })
+  backend.answer('POST /bsc-support/userProtocol/accessWhiteUrls/getUserProtocols', ({ token }) => [
+    { userProtocolKey: 'content_protocol', userProtocolName: '社区公约', updateVersion: !!token },
+    { userProtocolKey: 'blue_user_protocol', userProtocolName: '服务协议', updateVersion: !!token },
+    { userProtocolKey: 'third_protocol', userProtocolName: '共享清单', updateVersion: !!token },
   ])
   // no reply, so that both taps come before it
   backend.hold('POST /bsc-support/userProtocol/setUserProtocol')
-  await open(page, '/')
+  // the home tab opens for the first time after the login
+  await open(page, '/welcome')
+  await loginBySms(page, '13800000001')
   const dialog = page.getByRole('dialog', { name: '协议更新' })
   await expect(dialog).toContainText('本次《服务协议》和《共享清单》的更新')
   await dialog.getByRole('button', { name: '我已阅读并同意' }).dblclick()

@@ -1,3 +1,4 @@
+import { watch } from 'vue'
 import { checkClock } from '@/core/checkClock'
 import { consentGiven } from '@/core/consent'
 import { recordHeatMaps } from '@/core/heatMaps'
@@ -10,11 +11,17 @@ import { useUser } from '@/studio/user/store'
 
 recordHeatMaps()
 
+const user = useUser()
+watch(
+  () => user.isLoggedIn && user.base.id,
+  id => id && keepTrying(user.getProtocolVersion),
+)
+
 /** Runs after the first screen, and each time the customer returns to the app. */
 export function refreshAppData() {
   void keepTrying(checkClock)
   void keepTrying(useCommunity().getContentEnvConfig)
-  void keepTrying(useUser().getProtocolVersion)
+  void keepTrying(user.getProtocolVersion)
   // waits for the consent, since the request identifies the phone
   void consentGiven.then(upgradePatch)
 }

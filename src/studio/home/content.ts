@@ -1,6 +1,5 @@
 import { once } from 'es-toolkit'
 import { computed, effectScope, watch } from 'vue'
-import { ignoreApiError } from '@/core/apiError'
 import { whenReconnected } from '@/core/network'
 import { silently } from '@/core/request'
 import { session } from '@/core/session'
@@ -67,13 +66,7 @@ function homeContent() {
     isLost => isLost && whenReconnected(() => silently(retry), ++failures),
   )
 
-  watch(
-    () => user.isLoggedIn,
-    isLoggedIn => {
-      void loadOrder()
-      if (isLoggedIn) user.getProtocolVersion().catch(ignoreApiError)
-    },
-  )
+  watch(() => user.isLoggedIn, loadOrder)
 
   return {
     /** Reloads everything that failed. */
