@@ -1,4 +1,5 @@
 import { withTimeout } from 'es-toolkit'
+import { withQuery } from './address'
 import { MINUTE } from './storage'
 
 const scripts = new Map<string, Promise<void>>()
@@ -10,7 +11,7 @@ export function loadScript(src: string): Promise<void> {
   const known = scripts.get(src)
   if (known) return known
   const script = document.createElement('script')
-  script.src = failures ? `${src}?${failures}` : src
+  script.src = failures ? withQuery(src, { retry: `${failures}` }) : src
   const answer = () =>
     new Promise<void>((resolve, reject) => {
       script.onload = () => resolve()
