@@ -107,6 +107,10 @@ test('an order that the payment service reports late turns into a paid one while
   payBills(chain, billsOf(chain, [{ orderNum: orderNo, orderType: 'order' }], 12), 'wx')
   await page.clock.runFor(10_000)
   await expect(order).toContainText('等待拍摄')
+  // until the orders no longer load by themselves
+  await page.clock.runFor(10_000)
+  await page.getByRole('tab', { name: '待拍摄 1' }).click()
+  await expect(order).toBeVisible()
 })
 
 test('a cart in two stores is paid with coupons, gift cards and WeChat', async ({
