@@ -1,5 +1,6 @@
 import type { Page } from '@playwright/test'
-import { expect, HANGZHOU, open, remember, test } from './fixtures'
+import { areas } from '../backend/areas'
+import { expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
 
 const BRANDS = 'GET /bsc-guide/allProduct/getBrandList'
 const CATEGORIES = 'GET /bsc-guide/allProduct/getCategoryList'
@@ -43,6 +44,25 @@ test('both columns show the same category after scrolling and after a tap', asyn
   await categories(page).getByRole('button', { name: '证件照' }).click()
   await expect(page.getByRole('button', { name: '证件照 1' })).toBeInViewport()
   await expect(chosen).toContainText('证件照')
+})
+
+test('after a long time in another app, the customer finds new cards at the same place', async ({
+  backend,
+  page,
+}) => {
+  await page.clock.install()
+  await open(page, '/home/allProdList')
+  await categories(page).getByRole('button', { name: '形象照' }).click()
+  const chosen = categories(page).locator('[aria-current=true]')
+  await expect(chosen).toContainText('形象照')
+
+  backend.answer(CATEGORIES, call => {
+    const list = areas[CATEGORIES](call) as { name: string }[]
+    return list.map(category => ({ ...category, name: `新${category.name}` }))
+  })
+  await lookAway(page, 11 * 60_000)
+  await expect(chosen).toContainText('新形象照')
+  await expect(title(page, '新形象照')).toBeInViewport()
 })
 
 test('the tab opens once at the brand line that another page has requested', async ({ page }) => {

@@ -45,6 +45,23 @@ async function logIn(page: Page) {
   await page.getByRole('button', { name: '点击完成验证' }).click()
 }
 
+test('after a long time in another app, the customer reads on in the feed', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await remember(context, XIAOMAN)
+  await page.clock.install()
+  await page.goto('/#/communityIndex?tagId=999')
+  await readUntil(page, '已经到底啦~')
+  const title = await cards(page).last().locator('.caption').innerText()
+  const before = sent(backend, 'content_list').length
+  await lookAway(page, 11 * 60_000)
+  await expect.poll(() => sent(backend, 'content_list').length).toBeGreaterThan(before)
+  await page.waitForTimeout(300)
+  await expect(card(page, title)).toBeInViewport()
+})
+
 test('a guest reads the feed, logs in to like a post, and likes another one on its page', async ({
   page,
   backend,

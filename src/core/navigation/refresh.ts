@@ -21,10 +21,13 @@ export function onLateReturn(run: () => unknown) {
 
 const reloads = new WeakMap<LivingPage, () => Promise<unknown>>()
 
-/** Sets what pull to refresh does, and a late return. The page table enables the pull with `pullRefresh`. */
-export function usePullRefresh(reload: () => Promise<unknown>) {
+/**
+ * Sets what pull to refresh does. The page table enables it with `pullRefresh`. A late return does the same, or
+ * `renew`, which keeps the place in a long list.
+ */
+export function usePullRefresh(reload: () => Promise<unknown>, renew: () => unknown = reload) {
   reloads.set(usePage(), reload)
-  onLateReturn(reload)
+  onLateReturn(renew)
 }
 
 export const refresh = (page: LivingPage) => reloads.get(page)?.()

@@ -1,3 +1,4 @@
+import { isEqual } from 'es-toolkit'
 import { computed, shallowRef, watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { onLateReturn } from '@/core/navigation/refresh'
@@ -20,7 +21,7 @@ interface Choice {
 }
 
 interface Catalogue {
-  /** Changes with each new list. */
+  /** Changes with each new list, not when the same one is loaded again. */
   id: number
   cityId: string
   brandId?: number
@@ -59,6 +60,7 @@ export function useCatalogue() {
 
   /** Selects the first category of a new list, and tracks what has changed without a tap. */
   function startList(now: Catalogue, before: Catalogue) {
+    if (now.id === before.id) return
     const isNewCity = now.cityId !== before.cityId
     if (isNewCity) {
       trackChoice('品牌', brands.value[0]?.name, { is_default: true })
@@ -85,9 +87,14 @@ export function useCatalogue() {
     if (mark) void show({ mark })
   })
 
-  onLateReturn(() => {
+  onLateReturn(async () => {
     brandsByCity.clear()
-    return catalogue.reload()
+    if (catalogue.status !== 'done') return catalogue.reload()
+    const before = shown.value
+    const list = await fetchCatalogue(cityId.value, choice.value, before.id).catch(ignoreApiError)
+    if (!list || shown.value !== before || catalogue.status !== 'done') return
+    // the customer goes on where they were, unless the categories have changed
+    catalogue.data = { ...list, id: before.id + Number(!isEqual(sectionIds(list), sectionIds(before))) }
   })
 
   return { catalogue, brands, brand, tag, shown, selection, show }
@@ -114,6 +121,9 @@ async function fetchCatalogue(cityId: string, choice: Choice, id: number): Promi
   const categories = brand && (await getAllProdCategories({ brandId: brand.brandId, cityId, tagId }))
   return { id, cityId, brandId: brand?.brandId, brands, categories: categories ?? [] }
 }
+
+const sectionIds = ({ categories }: Catalogue) =>
+  categories.flatMap(sectionsOf).map(({ first, second }) => [first.categoryId, second?.categoryId])
 
 const chosenOf = (brands: AllProdBrand[], { brandId, mark = null }: Choice) =>
   brands.find(brand => brand.brandId === brandId) ?? markedBrand(brands, mark) ?? brands[0]
