@@ -1,5 +1,5 @@
 import { customerOf } from '../backend/reply'
-import { asCustomer, expect, test } from './fixtures'
+import { asCustomer, expect, lookAway, test } from './fixtures'
 
 const CHECK = 'POST /bsc-guide/reservation/check'
 const DETAIL = 'POST /bsc-guide/spu/getBaseDetail'
@@ -42,6 +42,24 @@ test('a change of city resets the chosen options', async ({ page }) => {
   await page.evaluate(() => (location.hash = '/city'))
   await page.getByRole('button', { name: '上海', exact: true }).first().click()
   await expect(page.getByRole('button', { name: '经典灰', exact: true })).toBeVisible()
+})
+
+test('options stay chosen when the product is loaded again meanwhile', async ({ page, backend }) => {
+  await page.clock.install()
+  await page.goto(PRODUCT)
+  await expect(page.getByText('￥259起')).toBeVisible()
+  const late = backend.hold(DETAIL)
+  await lookAway(page, 11 * 60_000)
+  await page.getByRole('button', { name: '加入购物车' }).click()
+  const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
+  await sheet.getByRole('button', { name: /^自然光/ }).click()
+  await expect(sheet.locator('strong')).toHaveText('¥558')
+
+  const reply = page.waitForResponse(reply => reply.url().includes('getBaseDetail'))
+  late.release()
+  await (await reply).finished()
+  await page.waitForTimeout(200)
+  await expect(sheet.locator('strong')).toHaveText('¥558')
 })
 
 test('a booking opens the page of times, and going back shows the options again', async ({

@@ -25,10 +25,9 @@ export type Action = 'selectProduct' | 'addCart' | 'review'
 /** Handles the buttons of a product's page: through the option sheet to the cart, a booking or a package. */
 export function useChoice(options: ReturnType<typeof readOptions>, detail: ReturnType<typeof useProduct>) {
   const { spuId, brand, storeId, slot, opens } = options
-  const { product, selector, cityId, chosen } = detail
+  const { product, selector, cityId, sheetOpen, chosen } = detail
   const name = () => product.value?.name ?? ''
 
-  const sheetOpen = ref(false)
   const byDefault = storeId ? 'review' : 'addCart'
   let action: Action = byDefault
   watch(selector, now => (sheetOpen.value ||= !!now && opens))
@@ -103,5 +102,5 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
     cartOpen.value = true
   }
 
-  return { sheetOpen, choose, askAhead, confirm, cartOpen, openCart }
+  return { choose, askAhead, confirm, cartOpen, openCart }
 }

@@ -38,9 +38,13 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     loaded: state => void loadOptions(state),
   })
 
+  const sheetOpen = ref(false)
+  /** Whether the customer is choosing, or has chosen, from the options of this city, which must not change then. */
+  const isChoosing = () => (sheetOpen.value || !!chosen.value) && optionsCity === cityId.value
+
   async function loadOptions(state: SaleState) {
     if (state === 'failed') return
-    if (state === 'ok') await fetchSelector()
+    if (state === 'ok' && !isChoosing()) await fetchSelector()
     trackView(state)
   }
 
@@ -54,7 +58,9 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
 
   if (defaultSkus) whenever(selector, ({ name }) => (chosen.value = name))
 
+  let optionsCity = ''
   function fetchSelector() {
+    optionsCity = cityId.value
     options.data = undefined
     chosen.value = ''
     return options.reload()
@@ -87,5 +93,16 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
       is_spu_store_not_sale: Number(state === 'noStore'),
     })
 
-  return { ...sale, state, cityId, product: item, selector, ensureSelector, chosen, choice, packages }
+  return {
+    ...sale,
+    state,
+    cityId,
+    product: item,
+    selector,
+    ensureSelector,
+    sheetOpen,
+    chosen,
+    choice,
+    packages,
+  }
 }

@@ -45,3 +45,18 @@ it('replaces the reason when the next load is refused for another one', async ()
   answers[1].reject(new ApiError('', 'S044PCK002'))
   await vi.waitFor(() => expect(sale.state.value).toBe('noCity'))
 })
+
+it('keeps the product after a failed reload, but not for another city', async () => {
+  const { sale, answers } = await open()
+  answers[1].resolve('杭州的价格')
+  await vi.waitFor(() => expect(sale.state.value).toBe('ok'))
+  const reloading = sale.reload()
+  answers[1].reject(new ApiError())
+  await reloading
+  expect([sale.state.value, sale.item.value]).toEqual(['ok', '杭州的价格'])
+
+  useCity().userCity = { code: '2', name: '上海' }
+  void refreshData.trigger()
+  answers[2].reject(new ApiError())
+  await vi.waitFor(() => expect(sale.state.value).toBe('failed'))
+})

@@ -43,29 +43,32 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
   const isHere = presence()
 
   const reply = useLoad(ask, { immediate: false })
-  const state = computed(() => (reply.status === 'failed' ? 'failed' : (reply.data?.state ?? 'loading')))
+  /** After a failed reload, the product stays, unless it is for the previous city. */
+  const isLost = () => reply.status === 'failed' && reply.data?.askedCity !== cityId.value
+  const state = computed(() => (isLost() ? 'failed' : (reply.data?.state ?? 'loading')))
   watch(
     () => reply.status,
     status => {
       if (status === 'loading') return
       item.value = reply.data?.item ?? item.value
-      loaded?.(state.value)
+      loaded?.(status === 'failed' ? 'failed' : state.value)
     },
     { flush: 'sync' },
   )
 
   /** Converts refusals that mean "not sold here" into a state. */
-  async function ask(): Promise<{ state: SaleState; item?: Item }> {
-    cityId.value = linkCityId || useCity().currentCity().code
-    if (!cityId.value) {
+  async function ask(): Promise<{ state: SaleState; item?: Item; askedCity: string }> {
+    const askedCity = (cityId.value = linkCityId || useCity().currentCity().code)
+    if (!askedCity) {
       if (isHere()) void appRouter.push('city', { untilLocated: true })
       throw new ApiError('缺少城市id')
     }
     try {
-      const item = await load(cityId.value)
-      return { state: item ? 'ok' : 'noCity', item }
+      const item = await load(askedCity)
+      return { state: item ? 'ok' : 'noCity', item, askedCity }
     } catch (failure) {
-      if (failure instanceof ApiError && REFUSALS[failure.code]) return { state: REFUSALS[failure.code] }
+      if (failure instanceof ApiError && REFUSALS[failure.code])
+        return { state: REFUSALS[failure.code], askedCity }
       throw failure
     }
   }
