@@ -4,7 +4,17 @@ import { DAY, dateText, nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { chooseDay, takeSlot } from './checkout'
-import { asCustomer, endDoublePress, expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
+import {
+  asCustomer,
+  endDoublePress,
+  expect,
+  HANGZHOU,
+  lookAway,
+  open,
+  readToast,
+  remember,
+  test,
+} from './fixtures'
 
 const TIMES = 'POST /appointment_platform/order/reservation'
 const CALENDAR = `${TIMES}/multi_state`
@@ -69,7 +79,10 @@ test('the customer books a product by day, store and time, and going back shows 
   await button(page, '日历').click()
   await page.getByRole('dialog').getByRole('button', { name: tuesday }).click()
   await button(page, '确认时间').click()
+  const areas = backend.hold('POST /bsc-support/user/getUserLabelAttributes')
   await button(page, '全城').click()
+  await expect(page.locator('.notice')).toHaveText('加载中')
+  areas.release()
   await button(page, '上城区').click()
   await expect(shown(page).getByRole('article')).toHaveCount(2)
   await button(page, '搜索门店').click()
@@ -121,8 +134,11 @@ test('the free times of a page that was left open over night are those of the ne
   const loads = sent(backend, `${TIMES}/multi_list_one_day`).length
   // the next day loads its states in any case
   const states = sent(backend, CALENDAR).length
+  backend.failOnce(CALENDAR)
   await lookAway(page, 11 * 60_000)
   await expect.poll(() => sent(backend, CALENDAR).length).toBeGreaterThan(states)
+  await readToast(page, '服务繁忙')
+  await expect(shown(page).getByRole('article').first()).toBeVisible()
 
   backend.answer('GET /core_gear/util/getServerTime', () => (Date.now() + DAY) * 1000)
   await lookAway(page, DAY - 11 * 60_000)
@@ -380,6 +396,23 @@ test('a time can be booked while its day is still loading', async ({ context, pa
   days.release()
   await expect(page).toHaveTitle('提交订单')
   expect(await bookings(page)).toMatchObject([{ nodes: { 100401: { price: { price: 229 } } } }])
+})
+
+test('the days stay where the customer has scrolled them when their notes arrive', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await asCustomer(context)
+  const notes = backend.hold(CALENDAR)
+  await bookProduct(page)
+  await notes.arrived
+  const later = button(page, new RegExp(`^${dateText(Date.now() + 10 * DAY)}`))
+  await later.scrollIntoViewIfNeeded()
+  notes.release()
+  await expect(shown(page).getByRole('article')).toHaveCount(10)
+  await page.waitForTimeout(500)
+  await expect(later).toBeInViewport()
 })
 
 test('a late reply for another day is ignored', async ({ context, page, backend }) => {
