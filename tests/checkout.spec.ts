@@ -155,6 +155,29 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   expect(events('create_order_user_birthday')).toMatchObject([{ birth: '1996-05-21' }])
 })
 
+test('after a change of time, checkout has the same form, and pays in the same way', async ({
+  context,
+  page,
+}) => {
+  await logInAs(context, 1)
+  await open(page, '/prodDetail/blue/1004')
+  await bookFromProduct(page)
+  const name = page.getByRole('textbox', { name: '称呼' })
+  await name.fill('王小明')
+  await giftCardSwitch(page).click()
+  await page.getByRole('checkbox', { name: '支付宝' }).check()
+  const seeSameChoice = async (amount: string) => {
+    await expect(payButton(page)).toContainText(amount)
+    await expect(name).toHaveValue('王小明')
+    await expect(page.getByRole('checkbox', { name: '支付宝' })).toBeChecked()
+  }
+  await seeSameChoice('￥149')
+
+  await page.goBack()
+  await takeSlot(page, '湖畔店', '15:00')
+  await seeSameChoice('￥149')
+})
+
 test('a shoot that gift cards have paid is booked; its goods can be paid later, alone', async ({
   context,
   page,
@@ -243,7 +266,7 @@ test('checkout updates a price that the back end has refused, after a discount o
   await bookFromProduct(page)
   const expectPrice = async (price: string) => {
     await skipToast(page, BEST_PRICE)
-    await giftCardSwitch(page).click()
+    await giftCardSwitch(page).uncheck()
     await expect(payButton(page)).toContainText(price)
   }
   const pending = pendingRequests(page, type => type === 'fetch')
@@ -643,6 +666,31 @@ test('after any lost request or reply, a booking becomes one order that is paid 
       // the next step begins on a new phone
       await page.evaluate(() => localStorage.clear())
     })
+})
+
+test('a bill that fails to load again stays, and can be paid when the network is back', async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await page.getByLabel('称呼:').fill('小满的妈妈')
+  await page.route(LOADING.form, route => route.abort())
+  const failure = page.waitForEvent('requestfailed')
+  await lookAway(page)
+  await failure
+  await expect(payButton(page)).toHaveAttribute('aria-busy', 'false')
+  await expect(page.getByLabel('称呼:')).toHaveValue('小满的妈妈')
+  await page.unroute(LOADING.form)
+  // the first tap only loads the bill again, since gift cards could pay more now than the customer sees
+  const form = page.waitForResponse(LOADING.form)
+  await payButton(page).click()
+  await form
+  await expect(payButton(page)).toHaveAttribute('aria-busy', 'false')
+  expect(newOrders(backend)).toEqual([])
+  await payButton(page).click()
+  await expect.poll(() => newOrders(backend)).toMatchObject([{ shooter: { userName: '小满的妈妈' } }])
 })
 
 test('who has left a slow checkout is asked before the same is ordered again, and keeps the other shoots', async ({

@@ -31,8 +31,9 @@ const newBooking = () => ({
   /** Proposals to spread products over several stores, best first. */
   multiReservePlanList: [] as ReservePlanItem[][],
   customReservePlan: null as CustomPlanItem[] | null,
-  /** Kept at checkout while the customer chooses another time. */
+  /** The form of checkout, and how to pay there. Both stay while the customer chooses another time. */
   shooter: newShooter(),
+  payment: { wantsGiftCard: true, method: undefined as 'wx' | 'alipay' | undefined },
 
   /** The day selected on a store's page, for the list of stores below it. */
   storeView: null as { dateStart: string; date: string; booked: boolean } | null,
@@ -51,7 +52,7 @@ type Booking = ReturnType<typeof newBooking>
 
 export const useReservation = defineStore('reservation', {
   state: newBooking,
-  userFields: ['reserveOrderList', 'multiReservePlanList', 'customReservePlan', 'shooter'],
+  userFields: ['reserveOrderList', 'multiReservePlanList', 'customReservePlan', 'shooter', 'payment'],
 
   getters: {
     /** The booking that is being edited. */

@@ -1,10 +1,9 @@
-import { computed, reactive, ref, toRaw } from 'vue'
+import { computed, reactive, toRaw, toRefs } from 'vue'
 import { round2 } from '@/core/money'
 import { beijingMoment, now } from '@/core/time'
 import { useCoupons } from '@/studio/coupon/store'
 import { isInEffect } from '@/studio/discount/records'
 import { fetchReserveUserFormContent } from '@/studio/order/api'
-import type { PayMethod } from '@/studio/pay/records'
 import { useReservation } from '@/studio/reservation/store'
 import { useUser } from '@/studio/user/store'
 import { spreadGiftCard, totalOf } from './giftCard'
@@ -54,10 +53,8 @@ export const hasPassed = ({ reserveTime }: PricedBooking) => beijingMoment(reser
 
 /** How the bill is paid: gift cards first, and the rest by one payment service. */
 export function usePayChoice(bill: () => Bill | undefined) {
-  /** Stays when the bill is loaded again, since gift cards pay without another question. */
-  const wantsGiftCard = ref(true)
+  const { wantsGiftCard, method } = toRefs(useReservation().payment)
   const usesGiftCard = computed(() => wantsGiftCard.value && !!bill()?.giftCard.available)
-  const method = ref<PayMethod>()
   const due = computed(() => {
     const { priced = [], giftCard } = bill() ?? {}
     return Math.max(0, round2(totalOf(priced) - (usesGiftCard.value ? (giftCard?.available ?? 0) : 0)))

@@ -127,8 +127,12 @@ export function useCheckout() {
   )
 
   const canSubmit = computed(() => stage.value === 'open' && bill.status === 'done' && !!bill.data)
+  /** After a failed reload, the last bill stays, unless an order may have been made with it. */
+  const isLost = computed(() => bill.status === 'failed' && (stage.value !== 'open' || !bill.data))
 
   const { run: submitOnce } = useExclusive(async () => {
+    // the customer sees the new bill before paying it
+    if (bill.status === 'failed') return bill.reload()
     if (!canSubmit.value) return
     // a time can also pass while the customer stays on this page
     updateNow()
@@ -264,7 +268,7 @@ export function useCheckout() {
     () => stage.value === 'refused' || (stage.value === 'open' && passed.value.length > 0),
   )
   const isOrdered = computed(() => stage.value === 'created' || stage.value === 'handedOff')
-  return { bill, choice, shooter, submit, chooseAgain, isDisabled, mustChooseAgain, isOrdered }
+  return { bill, choice, shooter, submit, chooseAgain, isLost, isDisabled, mustChooseAgain, isOrdered }
 }
 
 const numbersOf = (orders: PayOrder[]) => orders.map(({ orderNum }) => orderNum)
