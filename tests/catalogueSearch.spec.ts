@@ -75,6 +75,7 @@ test('a tap on a product that no store of the city shoots shows one message', as
   await open(page, '/prodSearch')
   await searchFor(page, '毕业照')
   await page.getByRole('button', { name: '毕业照-学士服' }).dblclick()
+  await expect(page.locator('.notice')).toHaveText('加载中')
   answer.release()
   const notice = page.getByText('当前城市的门店无法拍摄此产品')
   await page.getByRole('button', { name: '确定' }).click()
