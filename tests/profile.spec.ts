@@ -38,6 +38,40 @@ test('a member sees news one at a time, in order, and only once', async ({ backe
   await expect.poll(() => backend.events.filter(({ event }) => event === 'upgradepopupView')).toHaveLength(2)
 })
 
+test('while the app still logs in, it does not tell customers that they have nothing', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asMember(context, '林小满')
+  const login = backend.hold('GET /user_auth/login/token')
+  await page.goto('/#/home/profile')
+  await login.arrived
+  await expect(button(page, /优惠券/)).toHaveText(/^\s*–/)
+  await expect(button(page, /登录中/)).toBeVisible()
+  login.release()
+  await expect(button(page, /优惠券/)).toHaveText(/^\s*6张/)
+})
+
+test('the products on the own tab stay in place while the photos load', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await asMember(context, '林小满')
+  await page.goto('/#/home/profile')
+  const photo = button(page, '查看相册').first()
+  await expect(photo).toBeVisible()
+  const photos = backend.hold('GET /appointment_platform/user/photo_album/list')
+  await page.reload()
+  await photos.arrived
+  const products = page.getByRole('region', { name: '猜你喜欢' })
+  const before = await products.boundingBox()
+  photos.release()
+  await expect(photo).toBeVisible()
+  expect(await products.boundingBox()).toEqual(before)
+})
+
 test('a long drag turns the member card, and the selected figure survives a reload', async ({
   context,
   page,

@@ -18,6 +18,9 @@ interface PosterPhoto {
   sizeData: string
 }
 
+/** Storage key: whether the album had photos on the last visit. */
+export const HAS_PHOTOS = 'hasProfilePhotos'
+
 const firstPage = (): AlbumPaging => ({
   page: 1,
   pageSize: 10,
@@ -59,6 +62,7 @@ export const usePhotos = defineStore('photo', {
     'cutPhotoData',
     'currentPosterPhoto',
   ],
+  userStorage: [HAS_PHOTOS],
 
   getters: {
     orderPhotoList: state => (orderNum: string) => state.photoMap[orderNum] ?? [],
