@@ -210,8 +210,19 @@ test.describe('in 杭州', () => {
     expect(page.url()).toContain('latitude=30.2432&longitude=120.1573')
   })
 
-  test('the store list has a tab for each brand line', async ({ page }) => {
+  test('the store list has a tab for each brand line, and does not move when they arrive', async ({
+    backend,
+    page,
+  }) => {
+    const lines = backend.hold('GET /appointment_platform/store/store/get_store_types')
     await page.goto('/#/storeList')
+    const first = page.getByRole('article').first()
+    await expect(first).toBeVisible()
+    const place = await first.boundingBox()
+    lines.release()
+    await expect(page.getByRole('tab')).not.toHaveCount(0)
+    expect(await first.boundingBox()).toEqual(place)
+
     for (const [tab, stores] of [
       ['青禾映家庭', /西溪家庭店/],
       ['青禾映儿童', /滨江儿童店/],
