@@ -71,6 +71,13 @@ test('after a login on their own initiative, customers are back on their page wi
   await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
 })
 
+test('the code is found in a copied message', async ({ page }) => {
+  await page.goto('/#/setting')
+  await askForCode(page)
+  await enterCode(page, '【青禾映】您的验证码是123456，10分钟内有效，请勿告诉他人。')
+  await expect(page).toHaveTitle('设置')
+})
+
 test('a second code can be requested after one minute, also when the page was reloaded', async ({
   backend,
   page,
