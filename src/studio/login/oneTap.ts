@@ -46,10 +46,11 @@ export function useOneTap() {
   })
 
   return async function askCarrier(phone: string): Promise<CarrierProof | undefined> {
-    const sdk = onWifi() ? undefined : await prepared
-    if (!sdk) return undefined
-    const answer = () =>
-      new Promise<CarrierProof | undefined>(resolve => {
+    if (onWifi()) return undefined
+    const answer = async () => {
+      const sdk = await prepared
+      return new Promise<CarrierProof | undefined>(resolve => {
+        if (!sdk) return resolve(undefined)
         sdk
           .onGatewaySuccess(result =>
             resolve({ processId: result.process_id, accessCode: result.accesscode }),
@@ -57,6 +58,7 @@ export function useOneTap() {
           .onGatewayFail(() => resolve(undefined))
           .gateway({ phone })
       })
+    }
     return withLoading('登录中...', () => withTimeout(answer, 10 * SECOND)).catch(() => undefined)
   }
 }
