@@ -282,8 +282,11 @@ for (const { address, name: page_name, sections = [], jumpKey = '', strip, ...ca
     async function expectOutcome(outcome: Outcome) {
       if (typeof outcome === 'string') return expect(toast(page, outcome)).toBeVisible()
       await expect(page).toHaveURL(outcome)
+      const reminder = campaign.withTaps && page.waitForResponse(/is_subscribe_wx_app_notify/)
       await page.goBack()
       await expect(top(page).locator('.sort-row')).toBeAttached()
+      // the next tap's event tells whether the customer wants to be reminded
+      if (reminder) await (await reminder).finished()
     }
     const expectTap = ({ area, title, type, content }: Tap, more?: object) =>
       events.push([
