@@ -311,7 +311,14 @@ test("a company's link binds the account and gives the chosen coupon", async ({ 
   // from there, the way to the announcement loads the app anew
   await openRestored(page, '/companyCenter/bind?bind_type=phone&order_num=QHC20260002&bg=vazarir')
   await field(page, '手机号码').fill('13800000002')
+  await button(page, '获取验证码').click()
+  await solveCaptcha(page)
+  await readToast(page, '验证码发送成功')
   await field(page, '请输入验证码').fill('123456')
+  // the code is used up, but the benefits are not claimed yet
+  backend.failOnce('POST /business/customer/preferential/receive', { hangUp: true })
+  await button(page, '绑定').click()
+  await readToast(page, '网络异常，请切换网络后重试～')
   await button(page, '绑定').click()
   await readToast(page, '绑定成功')
   await expect(page.getByRole('dialog', { name: '获得3张企业优惠券' })).toBeVisible()

@@ -194,6 +194,7 @@ export const examples: Record<string, Example> = {
   companyCenterSelect: async page => {
     await follow(page, COMPANY_LINK)
     await field(page, '邮箱地址').fill('xiaoman@example.com')
+    await tap(page, '获取验证码')
     await field(page, '请输入验证码').fill('123456')
     await tap(page, '绑定')
   },

@@ -100,6 +100,12 @@ async function call(name: string, data?: object, token = '') {
   return { ...(await response.json()), token: response.headers.get('x-stream-id') }
 }
 
+async function loginBySms(phone: string) {
+  const { token } = (await call('POST /user_auth/adapt_verification', { phone, passToken: 'solved' })).msg
+  await call('POST /appointment_platform/user/notify/get_sms_by_gee_test_token', { phone, token })
+  return call('POST /user_auth/wxLoginByPhone', { phone, caption: SMS_CODE })
+}
+
 const phone = '13800000001'
 const detail = 'GET /appointment_platform/user/user/detail'
 
@@ -107,7 +113,7 @@ test('a customer logs in by password, SMS code or account token, until they log 
   const proof = (await call('POST /user_auth/adapt_verification', { phone, passToken: 'solved' })).msg
   const logins = [
     await call('POST /user_auth/login/pwd', { ...proof, phone, pass: PASSWORD }),
-    await call('POST /user_auth/wxLoginByPhone', { phone, caption: SMS_CODE }),
+    await loginBySms(phone),
     await call('GET /user_auth/login/token', { token: 'account-1' }),
   ]
   for (const { token } of logins) {
@@ -119,12 +125,18 @@ test('a customer logs in by password, SMS code or account token, until they log 
 })
 
 test('an unknown phone number becomes a new customer', async () => {
-  const { token } = await call('POST /user_auth/wxLoginByPhone', { phone: '13911112222', caption: SMS_CODE })
+  const { token } = await loginBySms('13911112222')
   expect((await call(detail, {}, token)).msg).toMatchObject({ phone: '13911112222', hasPassword: false })
 })
 
 test.each([
   ['a wrong SMS code', 'POST /user_auth/wxLoginByPhone', { phone, caption: '000000' }, '验证码不正确'],
+  [
+    'a code that was never sent',
+    'POST /user_auth/wxLoginByPhone',
+    { phone, caption: SMS_CODE },
+    '验证码不正确',
+  ],
   ['no captcha', 'POST /user_auth/login/pwd', { phone, pass: PASSWORD }, '安全验证'],
   [
     'a wrong password',

@@ -5,17 +5,18 @@ import type { Customer } from '../data/customers'
 import { addGiftMoney } from '../data/giftMoney'
 import { DAY, timeText } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
-import { checkSmsCode } from './login'
+import { takeSmsCode } from './login'
 
 export const company: Replies = {
-  'GET /notify/getEmailCode': ({ data }) => {
+  'GET /notify/getEmailCode': ({ chain, data }) => {
     if (!data.email?.includes('@')) throw new Refusal('请填写正确的邮箱')
+    chain.codesSentTo.add(data.email)
     return true
   },
   'POST /business/customer/account/check_code': call => {
     const customer = customerOf(call)
     benefitsOf(call.data.order_no)
-    checkSmsCode(call.data.code)
+    takeSmsCode(call, call.data.account, call.data.code)
     customer.companyOrders.push(call.data.order_no)
     return true
   },

@@ -15,9 +15,10 @@ export const login: Replies = {
     if (data.passToken !== 'solved') throw new Refusal('请先完成安全验证')
     return CAPTCHA_PROOF
   },
-  'POST /appointment_platform/user/notify/get_sms_by_gee_test_token': ({ data }) => {
+  'POST /appointment_platform/user/notify/get_sms_by_gee_test_token': ({ chain, data }) => {
     checkCaptcha(data.token)
     checkPhone(data.phone)
+    chain.codesSentTo.add(data.phone)
     return true
   },
 
@@ -32,7 +33,7 @@ export const login: Replies = {
   'POST /user_auth/wxLoginByPhone': call => {
     const { phone, caption, temp_token } = call.data
     checkPhone(phone)
-    checkSmsCode(caption)
+    takeSmsCode(call, phone, caption)
     checkTempToken(call, temp_token)
     return startSession(call, customerByPhone(call, phone) ?? register(call, phone))
   },
@@ -67,7 +68,7 @@ export const login: Replies = {
   },
   'POST /appointment_platform/user/user/forget_user_password': call => {
     const { phone, captcha, password } = call.data
-    checkSmsCode(captcha)
+    takeSmsCode(call, phone, captcha)
     const customer = customerByPhone(call, phone)
     if (!customer) throw new Refusal('这个手机号码还没有注册')
     customer.password = password
@@ -117,6 +118,12 @@ export function checkPhone(phone: string) {
   if (!/^1\d{10}$/.test(phone)) throw new Refusal('请填写正确的手机号码')
 }
 
-export function checkSmsCode(code: string) {
-  if (code !== SMS_CODE) throw new Refusal('验证码不正确，请重新输入')
+export function checkSmsCode({ chain }: Pick<Call, 'chain'>, receiver: string, code: string) {
+  if (code !== SMS_CODE || !chain.codesSentTo.has(receiver)) throw new Refusal('验证码不正确，请重新输入')
+}
+
+/** A code can be used once. */
+export function takeSmsCode(call: Pick<Call, 'chain'>, receiver: string, code: string) {
+  checkSmsCode(call, receiver, code)
+  call.chain.codesSentTo.delete(receiver)
 }

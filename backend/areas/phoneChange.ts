@@ -8,13 +8,13 @@ import { balanceOf, type Customer } from '../data/customers'
 import { DAY, dateText } from '../data/times'
 import { customerOf, Refusal, type Replies } from '../reply'
 import { hasOpenOrder } from './account'
-import { checkPhone, checkSmsCode, customerByPhone } from './login'
+import { checkPhone, checkSmsCode, customerByPhone, takeSmsCode } from './login'
 
 /** Changes an account's phone number. Appeals work without a login, since the old number is lost. */
 export const phoneChange: Replies = {
-  'POST /bsc-support/user/checkPhoneCode': ({ data }) => {
+  'POST /bsc-support/user/checkPhoneCode': ({ chain, data }) => {
     checkPhone(data.phone)
-    checkSmsCode(data.code)
+    checkSmsCode({ chain }, data.phone, data.code)
     return true
   },
   'POST /bsc-support/user/checkPhonePassword': ({ chain, data }) => {
@@ -30,7 +30,7 @@ export const phoneChange: Replies = {
   'POST /bsc-support/user/changePhoneToNew': call => {
     const { code, oldPhone, newPhone } = call.data
     if (customerOf(call).profile.phone !== oldPhone) throw new Refusal('原手机号与当前账号不符')
-    checkSmsCode(code)
+    takeSmsCode(call, newPhone, code)
     moveAccount(call.chain, oldPhone, newPhone)
     return true
   },

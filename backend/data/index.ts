@@ -36,6 +36,8 @@ export function createChain(now = Date.now()) {
     /** Never used again for new accounts. */
     cancelledUserIds: [] as number[],
     appeals: createAppeals(),
+    /** Phone numbers and e-mail addresses that a code was sent to. */
+    codesSentTo: new Set<string>(),
     /** Upload tokens, and the uploaded pictures by key. */
     uploads: {
       tokens: new Set<string>(),

@@ -62,7 +62,8 @@ export function useSmsCode({ name, phone, onToken, onSent }: Options) {
   }
 
   async function sendNow(proof: CaptchaProof) {
-    onSent?.(await send(proof))
+    const isConfirmed = await send(proof)
+    onSent?.(isConfirmed)
   }
 
   return { seconds, openCaptcha, send, clear: () => storage.remove(record) }
