@@ -167,7 +167,16 @@ test('a floating picture moves to the edge when it would cover a button', async 
   )
   backend.chain.campaigns.forEach(({ pages }) => pages.push('pages/profile/index'))
   await open(page, '/home/profile')
-  await expect(page.getByRole('button', { name: '活动', exact: true })).toHaveAttribute('data-tucked')
+  const float = page.getByRole('button', { name: '活动', exact: true })
+  await expect(float).toHaveAttribute('data-tucked')
+
+  // once brought back, it stays while a countdown goes on changing the page
+  await float.click()
+  for (let second = 0; second < 3; second++) {
+    await page.evaluate(() => document.querySelector('.page:not([inert]) main')!.append(''))
+    await page.waitForTimeout(400)
+    await expect(float).not.toHaveAttribute('data-tucked')
+  }
 })
 
 test('the home tab shows the bubble only to customers without a current order', async ({

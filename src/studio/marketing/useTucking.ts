@@ -18,6 +18,10 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   const visible = usePageVisible()
   const content = computed(() => column.value?.closest('.page-frame')?.querySelector('main'))
 
+  /** The customer has brought it back, so it stays until the page scrolls or is left. */
+  let wanted: Element | undefined
+  watch([visible, () => scroll.isMoving], () => (wanted = undefined))
+
   function arrange() {
     if (!column.value || !visible.value || scroll.isMoving) return
     const { right: edge } = column.value.parentElement!.getBoundingClientRect()
@@ -25,7 +29,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     for (const button of column.value.querySelectorAll('.yielding')) {
       const { width, height, top } = button.getBoundingClientRect()
       const untucked = new DOMRect(edge - margin - width, top, width, height)
-      button.toggleAttribute('data-tucked', hidesButton(untucked, column.value))
+      button.toggleAttribute('data-tucked', button !== wanted && hidesButton(untucked, column.value))
     }
   }
 
@@ -39,6 +43,7 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     if (!button) return
     tap.stopPropagation()
     button.removeAttribute('data-tucked')
+    wanted = button
   }
 }
 
