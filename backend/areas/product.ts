@@ -36,6 +36,7 @@ export const product: Replies = {
 
   'POST /bsc-guide/sku/getSkuSelectorDetail': (call): SkuSelector => {
     const earlier = call.data.defaultSkus as { defaultSkuId: number; defaultSelectorConditions: string[] }[]
+    if (earlier?.some(sku => !sku.defaultSelectorConditions.length)) throw new Refusal('请重新选择')
     return selectorOf(
       requireOnSale(call),
       earlier?.map(({ defaultSkuId, defaultSelectorConditions }) => ({

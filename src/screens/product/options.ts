@@ -10,6 +10,7 @@ export const PRODUCT_PARAMS = {
   subPackageId: number,
   groupId: number,
   defaultSkus: text,
+  foundSku: number,
   selectorName: text,
   selectorConditions: text,
   defaultSkuId: number,
@@ -19,7 +20,7 @@ type ProductParams = ParamsOf<typeof PRODUCT_PARAMS>
 
 /** The parameters of a product page. */
 export function readOptions(params: ProductParams) {
-  const { showPid, brand, storeId, packageId, subPackageId, groupId, isCrmLive } = params
+  const { showPid, brand, storeId, packageId, subPackageId, groupId, foundSku, isCrmLive } = params
   return {
     spuId: showPid,
     brand,
@@ -28,6 +29,8 @@ export function readOptions(params: ProductParams) {
     isCrmLive,
     /** The package slot that the choice is for. */
     slot: packageId ? { packageId, subPackageId, groupId } : undefined,
+    /** The style that a search has found. */
+    foundSku,
     ...readChoice(params),
   }
 }

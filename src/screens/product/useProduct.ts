@@ -7,12 +7,14 @@ import { type SaleState, useSaleItem } from './blocks/useSaleItem'
 import { fetchProductBaseDetailApi, fetchValidCity, type ProductPlace } from '@/studio/product/api'
 import { fetchRecommendPackageApi } from '@/studio/package/api'
 import { fetchProductSkuDetailApi } from '@/studio/sku/api'
+import type { SkuSelector } from '@/studio/sku/records'
 import { sensorsProdPackagePageView } from '@/studio/product/events'
 import { cityIdsOf } from '@/studio/product/records'
 import type { readOptions } from './options'
 
 /** A product with its options and packages, for the current city. */
-export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnType<typeof readOptions>) {
+export function useProduct(link: ReturnType<typeof readOptions>) {
+  const { spuId, brand, storeId, slot, defaultSkus, foundSku } = link
   const place = (cityId: string): ProductPlace => ({
     spuId,
     brand,
@@ -48,15 +50,19 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     trackView(state)
   }
 
-  const options = useLoad(() => fetchProductSkuDetailApi({ ...place(cityId.value), defaultSkus }), {
-    immediate: false,
-  })
+  const options = useLoad(
+    async () => {
+      const record = await fetchProductSkuDetailApi({ ...place(cityId.value), defaultSkus })
+      return preselect(record, foundSku)
+    },
+    { immediate: false },
+  )
   const selector = computed(() => options.data)
   /** The selection as text. */
   const chosen = ref('')
   const choice = computed(() => chosen.value || item.value?.skuSelector?.name || '选择拍摄产品')
 
-  if (defaultSkus) whenever(selector, ({ name }) => (chosen.value = name))
+  if (defaultSkus || foundSku) whenever(selector, ({ name }) => (chosen.value = name))
 
   let optionsCity = ''
   function fetchSelector() {
@@ -105,4 +111,11 @@ export function useProduct({ spuId, brand, storeId, slot, defaultSkus }: ReturnT
     choice,
     packages,
   }
+}
+
+/** Selects this SKU in place of the default. The back end could only do it with the conditions of a full choice. */
+function preselect(record: SkuSelector, id: number): SkuSelector {
+  const sku = record.skus.find(({ skuId }) => skuId === id)
+  if (!sku) return record
+  return { ...record, name: sku.name, defaultSkus: [{ defaultSkuId: id, defaultConditions: [] }] }
 }
