@@ -5,6 +5,7 @@ import { doubleTap, expect, readToast, test } from './fixtures'
 import { asMember, loseConnection, scrollToEnd } from './members'
 
 const WELFARE = '/project_crm/mobile/milestone_welfare'
+const SAVE_PRIZE_ADDRESS = 'POST /project_crm/mobile/immediatelyLotteryActivity/saveDeliveryInfo'
 
 const answer = (page: Page, name: string) => page.getByRole('dialog').getByRole('button', { name }).click()
 
@@ -163,9 +164,14 @@ test('the address for a lottery prize is saved and shown again', async ({ backen
   await page.getByLabel('手机号').fill('13800000001')
   await page.getByLabel('详细地址').fill('杭州市湖畔路 2 号')
   await button(page, '确定').click()
-  backend.failOnce('POST /project_crm/mobile/immediatelyLotteryActivity/saveDeliveryInfo', { hangUp: true })
+  backend.failOnce(SAVE_PRIZE_ADDRESS, { hangUp: true })
   await answer(page, '确认')
   await readToast(page, '网络异常，请切换网络后重试～')
+  // an empty reply does not mean success
+  backend.answer(SAVE_PRIZE_ADDRESS, () => undefined)
+  await button(page, '确定').click()
+  await answer(page, '确认')
+  await readToast(page, '提交失败！')
 
   await page.goto('/#/address?type=luckDraw&id=77&isDetail=true')
   await expect(shown(page).getByLabel('详细地址')).toHaveValue('杭州市青禾路 1 号')
