@@ -3,7 +3,7 @@ import { setToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import type { PayOrder } from '../order/creation'
 import { alipayAddress, wechatAddress } from './addresses'
-import { H5Pay } from './H5Pay'
+import { H5Pay } from './unusedH5Pay'
 
 /** The steps of a payment: calls (end of their path), bridges and addresses. */
 const { done, host } = vi.hoisted(() => ({ done: [] as string[], host: { inAlipay: false } }))
