@@ -138,6 +138,18 @@ it('uses the coupon with the highest discount, within its limits', () => {
   expect(priceCart({ items, nodes, coupon: fifty })).toMatchObject({ couponId: '50', couponDiscount: 50 })
 })
 
+it.each<[string, Coupon['detail'], number]>([
+  ['for this store', { limit: { storeIdArr: ['7'] } }, 399],
+  ['for another store', { limit: { storeIdArr: ['8'] } }, 0],
+  ['for up to two people', { limit: { maxPeople: 2 } }, 399],
+  ['for one person', { limit: { maxPeople: 1 } }, 0],
+  ['that also covers services', { includeAddtionNode: true }, 449],
+])('a coupon %s takes off what its conditions allow', (_name, detail, discount) => {
+  const items = [item(101, { peopleNum: 2, services: [makeUp] })]
+  const coupons = [coupon('high', 'decrease_coupon', 1000, { detail })]
+  expect(priceCart({ items, nodes, coupons, store: { id: 7 } })?.couponDiscount).toBe(discount)
+})
+
 it.each([
   ['2026-05-01 15:00', undefined, [12]],
   ['2026-05-02 15:00', undefined, [12, 13]],
