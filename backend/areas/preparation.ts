@@ -4,6 +4,7 @@ import type { Action } from '../../src/studio/links/records'
 import type { ShootReminder } from '../../src/studio/order/reminder'
 import type { SamplePoolReply } from '../../src/studio/pose/records'
 import type { Chain } from '../data'
+import type { Order } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
 import { poseChoiceOf, posesOf, sample, samplePicture } from '../data/poses'
 import { variantOfSku } from '../data/products'
@@ -17,12 +18,13 @@ const CHARM = '/appointment_platform/order/charm_workplace'
 
 /** Before the shoot: reminders, poses, and the questionnaire for professional portraits. */
 export const preparation: Replies = {
-  'POST /bsc-support/resource/getShootReminderInfo': call => {
-    const { orderId, storeId, lines } = orderOf(call)
-    return reminderFor(call.chain, { orderId, storeId, skuIds: lines.map(({ skuId }) => skuId) })
-  },
+  'POST /bsc-support/resource/getShootReminderInfo': call => reminderFor(call.chain, orderOf(call)),
   'POST /bsc-support/resource/previewShootReminderInfo': ({ chain, data }) =>
-    reminderFor(chain, { orderId: 0, storeId: data.storeId, skuIds: data.productIds }),
+    reminderFor(chain, {
+      orderId: 0,
+      storeId: data.storeId,
+      lines: data.productIds.map((skuId: number) => ({ skuId })),
+    }),
 
   [`GET ${POSES}/sample_pool`]: (call): SamplePoolReply => {
     const order = orderOf(call)
@@ -111,10 +113,14 @@ const TEMPLATES: ShootReminder['shootReminderTemplates'] = [
 
 function reminderFor(
   chain: Chain,
-  { orderId, storeId, skuIds }: { orderId: number; storeId: number; skuIds: number[] },
+  {
+    orderId,
+    storeId,
+    lines,
+  }: Pick<Order, 'orderId' | 'storeId'> & { lines: { skuId: number; price?: number }[] },
 ): ShootReminder {
   const store = storeBy(chain, storeId)
-  const orderProducts = skuIds.flatMap(productId => {
+  const orderProducts = lines.flatMap(({ skuId: productId, price }) => {
     const { product, variant } = variantOfSku(chain.products, productId) ?? {}
     if (!product || !variant) return []
     const productImage = PICTURES + scene(product.setting, 'square')
@@ -123,7 +129,7 @@ function reminderFor(
       productImage,
       productName: product.name,
       serviceName: variant.name,
-      productPrice: variant.price,
+      productPrice: price ?? variant.price,
     }
   })
   const orderStore = pick(store, ['storeId', 'storeName', 'storePhone', 'storeAddress', 'storeLocation'])
