@@ -3,7 +3,7 @@ import { isGoldLine } from '@/studio/brands/records'
 import type { HomeOrder } from '@/studio/order/records'
 import { useOrders } from '@/studio/order/store'
 import { bookViewing, changeViewing, viewingStore } from '@/studio/order/viewing'
-import type { HomeOrderStage } from '@/studio/order/vocabulary'
+import { type HomeOrderStage, TABS } from '@/studio/order/vocabulary'
 
 export interface Stage {
   /** The next step as text; every second part is highlighted. */
@@ -78,6 +78,6 @@ function toPoses({ orderInfo: { num: orderNum, selectPosesStatus } }: HomeOrder)
 }
 
 function toOrdersInProgress() {
-  useOrders().currentTab = 2
+  useOrders().currentTab = TABS.findIndex(({ status }) => status === 'process')
   return appRouter.push('orderList')
 }
