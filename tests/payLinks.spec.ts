@@ -150,6 +150,12 @@ test.describe('inside WeChat', () => {
     await expect(page.getByRole('heading', { name: '支付成功' })).toBeVisible()
     expect(backend.requests.filter(({ call }) => call === DO)).toHaveLength(3)
     expect(backend.chain.payments).toEqual([{ orderNum: 'order', amount: 378.9, service: 'wx' }])
+
+    // a company's order is paid by its number
+    await open(page, '/unloginPayment/group/group-deposit')
+    await payButton(page).click()
+    const deposit = { orderNum: 'QHG8001', amount: 1900, service: 'wx' }
+    await expect.poll(() => backend.chain.payments.at(-1)).toEqual(deposit)
   })
 })
 

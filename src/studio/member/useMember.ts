@@ -29,6 +29,7 @@ export function useMember() {
       await hideMemberPopup()
       user.merge({ base: {}, member: { isAlert: false } })
     },
+    /** @unused */
     async getMilestonesInfo() {
       const { milestonesList, ...points } = await fetchMilestonesInfo()
       user.merge({ base: {}, member: points })
