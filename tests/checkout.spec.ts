@@ -55,7 +55,8 @@ test('a customer who cancels at the cashier can pay later, and only once @tokyo'
   // loaded before the booking, although it failed at the start
   backend.failOnce('POST /appointment_platform/product/product_discount/get_city_product_discount')
   await open(page, '/prodDetail/blue/1004')
-  await bookFromProduct(page)
+  // three more photos, 40 yuan each
+  await bookFromProduct(page, '加修 3 张')
   await skipToast(page, BEST_PRICE)
   await page.getByLabel('称呼:').fill('小满的妈妈')
   await giftCardSwitch(page).click()
@@ -64,22 +65,24 @@ test('a customer who cancels at the cashier can pay later, and only once @tokyo'
   await couponRow(page).click()
   await page.getByRole('button', { name: '不使用优惠券' }).click()
   await expect(couponRow(page)).toContainText('有可用优惠券')
-  await expect(payButton(page)).toContainText('￥199')
+  await expect(payButton(page)).toContainText('￥319')
   await payButton(page).click()
-  await atCashier(page, '微信支付', '199.00', '取消')
+  await atCashier(page, '微信支付', '319.00', '取消')
   await seeOrdersTab(page)
-  expect(newOrders(backend)).toMatchObject([{ status: 'submitted', shooter: { userName: '小满的妈妈' } }])
+  expect(newOrders(backend)).toMatchObject([
+    { status: 'submitted', shooter: { userName: '小满的妈妈' }, lines: [{ extraPhotos: 3 }] },
+  ])
 
   await page.getByRole('button', { name: '首页' }).click()
   await page.getByRole('button', { name: '等待支付，去处理' }).click()
   await expect(page.getByRole('timer')).toContainText(/(29分\d\d|30分00)秒/)
   await page.getByRole('checkbox', { name: '支付宝' }).check()
   await payButton(page).dblclick()
-  await atCashier(page, '支付宝', '199.00', '确认支付')
+  await atCashier(page, '支付宝', '319.00', '确认支付')
   await seeOrdersTab(page)
   const [{ orderNo, status }] = newOrders(backend)
   expect(status).toBe('wait_shooting')
-  expect(backend.chain.payments).toEqual([{ orderNum: orderNo, amount: 199, service: 'alipay' }])
+  expect(backend.chain.payments).toEqual([{ orderNum: orderNo, amount: 319, service: 'alipay' }])
 
   // an old link to the payment
   await page.evaluate(to => (location.hash = to), `/repayment/${orderNo}`)

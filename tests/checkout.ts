@@ -70,13 +70,12 @@ export async function takeSlot(app: Page | FrameLocator, store: string, time = '
   await tapTwice(slot)
 }
 
-/** Books 职业形象照 from its page. On that day it costs 229 yuan, less 30 by a rule. */
-export async function bookFromProduct(app: Page | FrameLocator) {
+/** Books 职业形象照 from its page. On that day it costs 229 yuan, less 30 by a rule; `extra` is added to it. */
+export async function bookFromProduct(app: Page | FrameLocator, extra?: string) {
   await app.getByRole('button', { name: '立即预约' }).click()
-  await app
-    .getByRole('dialog')
-    .getByRole('button', { name: /^(确定|立即预约)$/ })
-    .click()
+  const sheet = app.getByRole('dialog')
+  if (extra) await sheet.getByRole('button', { name: extra }).click()
+  await sheet.getByRole('button', { name: /^(确定|立即预约)$/ }).click()
   await chooseMonday(app)
   await takeSlot(app, '湖畔店')
 }
