@@ -8,22 +8,23 @@ const sha256 = (text: string) => createHash('sha256').update(text).digest('base6
 export function policyFor(page: string, settings: Record<string, unknown>) {
   const hostsOf = (names: RegExp) => {
     const values = Object.entries(settings).flatMap(([name, value]) =>
-      names.test(name) ? String(value).split(',') : [],
+      names.test(name) ? String(value).split(/[\s,，]+/) : [],
     )
-    const addresses = values.map(value => value.trim()).filter(value => /^https?:\/\//.test(value))
+    const addresses = values.filter(value => /^https?:\/\//.test(value))
     return [...new Set(addresses.map(address => new URL(address).origin))]
   }
   const hashes = [...page.matchAll(INLINE_SCRIPT)].map(([, script]) => `'sha256-${sha256(script)}'`)
   const rules = {
     'default-src': ["'self'"],
-    'script-src': ["'self'", ...hashes, ...hostsOf(/_SCRIPTS?$/)],
+    // the captcha's script loads further scripts and styles
+    'script-src': ["'self'", ...hashes, ...hostsOf(/_SCRIPTS?$|^VITE_CAPTCHA_SITES$/)],
     // texts of the back end have styles of their own
-    'style-src': ["'self'", "'unsafe-inline'", ...hostsOf(/_STYLES$/)],
+    'style-src': ["'self'", "'unsafe-inline'", ...hostsOf(/_STYLES$|^VITE_CAPTCHA_SITES$/)],
     'connect-src': ["'self'", 'data:', 'blob:', ...hostsOf(/^VITE_/)],
     'img-src': ["'self'", 'https:', 'data:', 'blob:'],
     'media-src': ["'self'", 'https:'],
-    // scanned web pages
-    'frame-src': ["'self'", 'https:'],
+    // scanned web pages; WeChat and Douyin receive the page's calls through frames with their own protocol
+    'frame-src': ["'self'", 'https:', 'weixin:', 'bytedance:'],
     'object-src': ["'none'"],
     'base-uri': ["'none'"],
     'frame-ancestors': ["'self'"],

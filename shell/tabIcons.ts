@@ -5,7 +5,7 @@ const NAMES = ['home', 'product', 'order', 'mine'].flatMap(name => [name, `${nam
 
 /** Adds the tab bar's icons to the package, so that they are shown without a network. */
 export async function addTabIcons(folder: string) {
-  const { VITE_IMAGE_HOST: imageHost } = process.env
+  const imageHost = process.env.VITE_IMAGE_HOST?.replace(/\/+$/, '')
   await mkdir(folder, { recursive: true })
   for (const name of [...NAMES, 'custom-topping']) {
     const path = `/tabbar/${name}.png`

@@ -3,10 +3,14 @@
 /** The stand-in's host. Only needed by an app that runs from files. */
 const standIn = import.meta.env.VITE_STAND_IN || ''
 
-const imageHost = import.meta.env.VITE_IMAGE_HOST || `${standIn}/pictures/app`
-
 const list = (value: string | undefined, otherwise: string[]) =>
-  value ? value.split(',').map(entry => entry.trim()) : otherwise
+  value ? value.split(/[\s,，]+/).filter(Boolean) : otherwise
+
+// folders work with and without "/" at the end
+const withoutSlash = (address: string) => address.replace(/\/+$/, '')
+const withSlash = (address: string) => `${withoutSlash(address)}/`
+
+const imageHost = withoutSlash(import.meta.env.VITE_IMAGE_HOST || `${standIn}/pictures/app`)
 
 /** Ids of products. The stand-in's own one is left out once a real gateway is set. */
 const products = (value: string | undefined, ids: string, ofStandIn: string) =>
@@ -14,8 +18,11 @@ const products = (value: string | undefined, ids: string, ofStandIn: string) =>
 
 export const settings = {
   /** Two interchangeable hosts. */
-  mainGateways: list(import.meta.env.VITE_MAIN_GATEWAYS, [`${standIn}/gateway-1/`, `${standIn}/gateway-2/`]),
-  businessGateway: import.meta.env.VITE_BUSINESS_GATEWAY || `${standIn}/business/`,
+  mainGateways: list(import.meta.env.VITE_MAIN_GATEWAYS, [
+    `${standIn}/gateway-1`,
+    `${standIn}/gateway-2`,
+  ]).map(withSlash),
+  businessGateway: withSlash(import.meta.env.VITE_BUSINESS_GATEWAY || `${standIn}/business`),
 
   /** The beginning of all calls to the crop service. */
   cropService: import.meta.env.VITE_CROP_SERVICE || `${standIn || location.origin}/crop/algo/031/`,
@@ -32,15 +39,18 @@ export const settings = {
   reservationErrorPrefix: import.meta.env.VITE_RESERVATION_ERROR_PREFIX || 'reservation-error',
 
   /** Exact names of the hosts that may receive the login token in an address. */
-  ownHosts: list(import.meta.env.VITE_OWN_HOSTS, ['localhost', '127.0.0.1']),
+  ownHosts: list(import.meta.env.VITE_OWN_HOSTS, ['localhost', '127.0.0.1']).map(entry =>
+    // some are written as addresses
+    entry.replace(/^https?:\/\/|[:/].*/g, ''),
+  ),
   /** The app's public address, for share links and old theme pages. */
-  mobileSite: import.meta.env.VITE_MOBILE_SITE || `${standIn}/`,
+  mobileSite: withSlash(import.meta.env.VITE_MOBILE_SITE || standIn),
   /** The sister studio's web site, which needs the customer's city. */
   studioSite: import.meta.env.VITE_STUDIO_SITE || `${standIn}/studio-site/`,
   /** The company's mobile web site, which also links to the pages for companies. */
   officialSite: import.meta.env.VITE_OFFICIAL_SITE || `${standIn}/official/`,
   /** Shared pages such as terms and licences. */
-  commonSite: import.meta.env.VITE_COMMON_SITE || `${standIn}/common-site`,
+  commonSite: withoutSlash(import.meta.env.VITE_COMMON_SITE || `${standIn}/common-site`),
   /** Pages of campaigns and companies. */
   marketingSite: import.meta.env.VITE_MARKETING_SITE || `${standIn}/crm-v2/`,
   /** The name of the couples' programme on that site, and its page for birthday wishes. */
@@ -73,13 +83,13 @@ export const settings = {
   oneTapId: import.meta.env.VITE_ONE_TAP_ID || '',
 
   /** For picture paths from the back end. */
-  cdnRoot: import.meta.env.VITE_CDN_ROOT || `${standIn}/pictures`,
+  cdnRoot: withoutSlash(import.meta.env.VITE_CDN_ROOT || `${standIn}/pictures`),
   /** The app's picture folder on the CDN. */
   imageHost,
   /** Icons of the tab bar. The shell's package has its own copy. */
   tabIcons: `${imageHost}/tabbar`,
   /** The folder for large pictures. */
-  largeImageHost: import.meta.env.VITE_LARGE_IMAGE_HOST || `${standIn}/pictures/large`,
+  largeImageHost: withoutSlash(import.meta.env.VITE_LARGE_IMAGE_HOST || `${standIn}/pictures/large`),
   /** Shown on the invoice form. */
   invoiceTipsPicture: import.meta.env.VITE_INVOICE_TIPS_PICTURE || `${standIn}/pictures/app/invoice/tips.png`,
   /** Receives uploaded pictures. */
@@ -87,7 +97,7 @@ export const settings = {
   /** CDN folders with customers' photos. */
   uploadSites: list(import.meta.env.VITE_UPLOAD_SITES, [`${standIn}/pictures/upload/`]),
   /** The folder of animated photos, and the products that have them. */
-  gifHost: import.meta.env.VITE_GIF_HOST || `${standIn}/pictures/algo/effgif/`,
+  gifHost: withSlash(import.meta.env.VITE_GIF_HOST || `${standIn}/pictures/algo/effgif`),
   gifProducts: products(
     import.meta.env.VITE_GIF_PRODUCTS,
     '102830,102833,102836,102839,102842,102845',
@@ -106,7 +116,7 @@ export const settings = {
   shellMarker: import.meta.env.VITE_SHELL_MARKER || 'QingheyingShell',
   /** The file with the newest version, and the folder with all packages. */
   versionFile: import.meta.env.VITE_VERSION_FILE ?? `${standIn}/packages/version.json`,
-  packages: import.meta.env.VITE_PACKAGES ?? `${standIn}/packages`,
+  packages: withoutSlash(import.meta.env.VITE_PACKAGES ?? `${standIn}/packages`),
 
   /** Scripts required by the apps that show this one in a web view. */
   hostScripts: {
@@ -127,6 +137,8 @@ export const settings = {
     DORVEK_STUDIO: import.meta.env.VITE_APPID_DORVEK_STUDIO || 'wx-dorvek-studio',
     PICTURE_ONLINE: import.meta.env.VITE_APPID_PICTURE_ONLINE || 'wx-picture-online',
   },
+  /** The account of our own mini program at WeChat, for cards that open it. */
+  wechatAccountId: import.meta.env.VITE_WECHAT_ACCOUNT_ID || 'gh_zeva',
   /** Links for the two mini programs that the URL-scheme page does not support. */
   youzanLink: import.meta.env.VITE_YOUZAN_LINK || 'weixin://dl/business/?t=youzan',
   dorvekStudioLink: import.meta.env.VITE_DORVEK_STUDIO_LINK || 'weixin://dl/business/?t=studio',
@@ -145,7 +157,7 @@ export const settings = {
   /** In production "alipays://platformapi/startapp". It receives the login token. */
   alipayStartApp: import.meta.env.VITE_ALIPAY_START_APP || `${standIn}/cashier/startapp`,
   /** Alipay's web cashier, and the app's id there. */
-  alipayCashier: import.meta.env.VITE_ALIPAY_CASHIER || `${standIn}/cashier`,
+  alipayCashier: withoutSlash(import.meta.env.VITE_ALIPAY_CASHIER || `${standIn}/cashier`),
   alipayWebAppId: import.meta.env.VITE_ALIPAY_WEB_APP_ID || '',
   /** For the build inside Alipay's mini program, where the family line cannot be booked. */
   isAlipayMiniProgram: import.meta.env.VITE_ALIPAY_MINI_PROGRAM === 'true',
