@@ -1,16 +1,19 @@
 /** Replaces the captcha service: same initialiser, and a challenge that one tap solves. */
 export const CAPTCHA_SCRIPT = /* js */ `
-window.initGeetest4 = (options, ready) => {
+window.initGeetest4 = ({ protocol = location.protocol + '//' }, ready) => {
+  // the real one loads its challenge with it
+  if (!protocol.startsWith('http')) return
   const handlers = {}
   const on = name => handler => ((handlers[name] = handler), captcha)
   let result
+  let isReady = false
   const captcha = {
     onReady: on('ready'),
     onSuccess: on('success'),
     onError: on('error'),
     getValidate: () => result,
     showCaptcha() {
-      if (document.getElementById('captcha')) return
+      if (!isReady || document.getElementById('captcha')) return
       result = undefined
       const layer = document.createElement('dialog')
       layer.id = 'captcha'
@@ -34,7 +37,11 @@ window.initGeetest4 = (options, ready) => {
   }
   setTimeout(() => {
     ready(captcha)
-    handlers.ready?.()
+    // the real one loads its challenge first
+    setTimeout(() => {
+      isReady = true
+      handlers.ready?.()
+    })
   })
 }
 `

@@ -20,4 +20,11 @@ test('the app and its pages load from files', async ({ backend, context, page })
 
   await page.evaluate(() => (location.hash = '#/protocol'))
   await expect(page.getByText('示例文本')).toBeVisible()
+
+  await page.evaluate(() => (location.hash = '#/welcome'))
+  await page.getByRole('button', { name: '同意', exact: true }).click()
+  await page.getByPlaceholder('请输入手机号码').fill('13800000001')
+  await page.getByRole('checkbox', { name: /已阅读并同意/ }).check()
+  await page.getByRole('button', { name: '登录', exact: true }).click()
+  await expect(page.getByRole('dialog', { name: '安全验证' })).toBeVisible()
 })

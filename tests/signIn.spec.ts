@@ -184,14 +184,14 @@ test('the login succeeds even when the cart cannot be counted', async ({ backend
 /** Adds the carriers' SDK, which does or does not confirm the phone's number. */
 const carrier = (page: Page, confirms: boolean) =>
   page.addInitScript(yes => {
-    class OnePass {
+    class GOP {
       success = (_: object) => {}
       fail = () => {}
       onGatewaySuccess = (run: (result: object) => void) => ((this.success = run), this)
       onGatewayFail = (run: () => void) => ((this.fail = run), this)
       gateway = () => (yes ? this.success({ process_id: 'p', accesscode: 'a' }) : this.fail())
     }
-    Object.assign(window, { OnePass })
+    Object.assign(window, { GOP })
   }, confirms)
 
 test('a number confirmed by the carrier needs no SMS code', async ({ backend, page }) => {

@@ -24,33 +24,41 @@ interface Captcha {
 declare global {
   interface Window {
     initGeetest4?: (
-      options: { captchaId: string; product: 'bind' },
+      options: { captchaId: string; product: 'bind'; protocol: string },
       ready: (captcha: Captcha) => void,
     ) => void
   }
 }
 
+/** By default, the captcha uses the page's protocol, which is "file:" in the shell. */
+const PROTOCOL = 'https://'
+
+/** Resolves when the challenge can be shown. */
+const readyCaptcha = () =>
+  new Promise<Captcha>((resolve, reject) =>
+    window.initGeetest4!({ captchaId: settings.captchaId, product: 'bind', protocol: PROTOCOL }, captcha =>
+      captcha
+        .onReady(() => resolve(captcha))
+        .onError(failure => {
+          monitor.error(`captcha: ${JSON.stringify(failure)}`)
+          reject(new Error('captcha'))
+        }),
+    ),
+  )
+
 async function createCaptcha(onSolved: (solved: SolvedCaptcha) => void): Promise<Captcha> {
   await loadScript(settings.captchaScript)
-  const captcha = await withTimeout(
-    () =>
-      new Promise<Captcha>(ready =>
-        window.initGeetest4!({ captchaId: settings.captchaId, product: 'bind' }, ready),
-      ),
-    10 * SECOND,
-  )
-  return captcha
-    .onError(failure => monitor.error(`captcha: ${JSON.stringify(failure)}`))
-    .onSuccess(() => {
-      const result = captcha.getValidate()
-      if (!result) return toast('请完成验证')
-      onSolved({
-        lotNumber: result.lot_number,
-        captchaOutput: result.captcha_output,
-        passToken: result.pass_token,
-        genTime: result.gen_time,
-      })
+  const captcha = await withTimeout(readyCaptcha, 10 * SECOND)
+  return captcha.onSuccess(() => {
+    const result = captcha.getValidate()
+    if (!result) return toast('请完成验证')
+    onSolved({
+      lotNumber: result.lot_number,
+      captchaOutput: result.captcha_output,
+      passToken: result.pass_token,
+      genTime: result.gen_time,
     })
+  })
 }
 
 /**

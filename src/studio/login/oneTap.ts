@@ -16,7 +16,8 @@ interface OneTap {
 
 declare global {
   interface Window {
-    OnePass?: new (options: { app_id: string; timeout: number; pre_init: boolean }) => OneTap
+    /** The SDK's own name. */
+    GOP?: new (options: { app_id: string; timeout: number; pre_init: boolean }) => OneTap
   }
 }
 
@@ -30,10 +31,8 @@ const onWifi = () => getNetworkType() === 'wifi'
 
 async function prepare() {
   await consentGiven
-  if (!window.OnePass && settings.oneTapScript) await loadScript(settings.oneTapScript)
-  return (
-    window.OnePass && new window.OnePass({ app_id: settings.oneTapId, timeout: 3000, pre_init: !onWifi() })
-  )
+  if (!window.GOP && settings.oneTapScript) await loadScript(settings.oneTapScript)
+  return window.GOP && new window.GOP({ app_id: settings.oneTapId, timeout: 3000, pre_init: !onWifi() })
 }
 
 /**
