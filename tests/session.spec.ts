@@ -82,9 +82,12 @@ test('when the session ends, the page keeps its input and repeats its call after
   const answer = page.getByTestId('answer')
   await open(page, '/privateDesk')
   await page.getByLabel('Words').fill('half a sentence')
-  backend.chain.sessions.clear()
-  await tap(page, 'Send')
-  await expect(answer).toHaveText('林小满')
+  // another phone with the same account can end it again at once
+  for (const time of ['first', 'second']) {
+    backend.chain.sessions.clear()
+    await tap(page, 'Send')
+    await expect(answer, time).toHaveText('林小满')
+  }
 
   await page.evaluate(() => localStorage.removeItem('login_token'))
   // a refused call of the start would open the login page, too
@@ -304,6 +307,18 @@ test('a call refused during the silent login is repeated', async ({ backend, con
   await expect(page.getByTestId('answer')).toHaveText('林小满')
   await expect(customer(page)).toHaveText('林小满')
   await expect(page).not.toHaveTitle('登录注册')
+})
+
+test('a service that refuses a valid login is not flooded', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  const balance = 'GET /bsc-trade-web/giftCard/info'
+  backend.answer(balance, () => {
+    throw new Refusal('请先登录', 401)
+  })
+  await open(page, '/desk')
+  await expect(customer(page)).toHaveText('林小满')
+  await page.waitForLoadState('networkidle', { timeout: 5000 })
+  expect(backend.requests.filter(({ call }) => call === balance).length).toBeLessThan(10)
 })
 
 for (const late of [SILENT_LOGIN, DETAIL])

@@ -13,7 +13,7 @@ import { silently } from '@/core/request'
 import { session } from '@/core/session'
 import { settings } from '@/core/settings'
 import { forgetEverything } from '@/core/snapshot'
-import { MINUTE, storage } from '@/core/storage'
+import { MINUTE, SECOND, storage } from '@/core/storage'
 import { useUser } from '../user/store'
 import { useAuth } from './store'
 
@@ -103,9 +103,18 @@ export function regainLogin(tap: number) {
   }))
 }
 
+/**
+ * When a silent login last followed a 401. Each one loads the customer's data, so if a service refuses even a valid
+ * token, logging in again and again would flood the back end. A tap tries again: the session can have ended once more.
+ */
+let regainedAt = -Infinity
+
 async function regain() {
+  const isRecent = performance.now() - regainedAt < 10 * SECOND
+  if (useUser().isLoggedIn && isRecent && lastTap < regainedAt) return true
   const before = useUser().base.id
   if (await silentLogin()) {
+    regainedAt = performance.now()
     // the page belongs to another customer
     if (before && before !== useUser().base.id) void appRouter.push('home')
     return true
