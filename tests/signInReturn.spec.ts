@@ -69,14 +69,15 @@ test.describe('after the login, a link opens', () => {
 test.describe('in WeChat', () => {
   test.use({ userAgent: 'MicroMessenger' })
 
-  test("WeChat's sign-in returns to the same page", async ({ page }) => {
-    await open(page, '/desk?step=1')
-    await expect(page.getByTestId('customer')).toHaveText('nobody')
-    await page.getByRole('button', { name: 'Log in first' }).click()
-    await expect(page.getByTestId('customer')).toHaveText('林小满')
-    await expect(page.getByTestId('params')).toHaveText('{"step":"1"}')
-    expect(page.url()).not.toContain('temp')
-  })
+  for (const address of ['#/desk?step=1', '?step=1#/desk'])
+    test(`WeChat's sign-in returns to ${address}`, async ({ page }) => {
+      await page.goto(`/tests/pages/index.html${address}`)
+      await expect(page.getByTestId('customer')).toHaveText('nobody')
+      await page.getByRole('button', { name: 'Log in first' }).click()
+      await expect(page.getByTestId('customer')).toHaveText('林小满')
+      await expect(page.getByTestId('params')).toHaveText('{"step":"1"}')
+      expect(page.url()).not.toContain('temp')
+    })
 
   test("WeChat's sign-in does not open when the customer has left the page", async ({
     backend,
@@ -109,6 +110,15 @@ test('a WeChat token in a shared link does not log in', async ({ page }) => {
   expect(page.url()).toMatch(/index\.html#\/desk$/)
 })
 
+test('a mini program opens a page that needs a login with the token of its customer', async ({
+  backend,
+  page,
+}) => {
+  backend.chain.sessions.set('from-mini-program', 1)
+  await page.goto('/#/invoiceTabs?miniApp=true&x_stream_id=from-mini-program')
+  await expect(page).toHaveTitle('开具电子发票')
+})
+
 test('a token in a link logs in its owner; an invalid token changes nothing', async ({
   backend,
   context,
@@ -121,6 +131,9 @@ test('a token in a link logs in its owner; an invalid token changes nothing', as
     await open(page, address)
   }
   const customer = page.getByTestId('customer')
+  // whose login can still be renewed stays logged in
+  await page.goto('/#/invoiceTabs?x_stream_id=token-of-dachuan')
+  await expect(page).toHaveTitle('开具电子发票')
   await start('/desk')
   await expect(customer).toHaveText('林小满')
 

@@ -5,12 +5,13 @@ import { openInHost } from '@/core/miniProgramHost'
 import { type Instead, launchQuery, type Redirect } from '@/core/navigation/appRouter'
 import { topPage } from '@/core/navigation/stack'
 import type { Destination } from '@/core/navigation/table'
-import { confirmHost } from '@/core/notices'
+import { confirmHost, withLoading } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { storage } from '@/core/storage'
 import { useCity } from '@/studio/city/store'
 import { needsLoginPages } from '@/studio/login/login'
 import { useAuth } from '@/studio/login/store'
+import { loginByLink } from '@/studio/login/useLinkLogin'
 import { useUser } from '@/studio/user/store'
 import type { AppRoute } from './pages'
 
@@ -24,8 +25,12 @@ export async function guard(to: Destination<AppRoute>): Promise<Redirect | Inste
 
   // when no answer comes, the page opens and shows a retry
   if (route?.auth && !useUser().isLoggedIn && (await needsLoginPages())) {
-    auth.rejectRouter = address
-    return { name: 'welcome' }
+    // mini programs log their customer in with the link
+    await withLoading('登录中', () => loginByLink(launchQuery))
+    if (!useUser().isLoggedIn) {
+      auth.rejectRouter = address
+      return { name: 'welcome' }
+    }
   }
 
   if (route?.isOldTheme) {
@@ -66,7 +71,7 @@ async function openOutside(address: string) {
   if (address.includes('theme.html'))
     return openAddress(withQuery(address, { distinctID: sensors.getAnonymousID() }))
   const token = tokenFor(address)
-  if (isSameHost(address, settings.mobileSite))
+  if ([settings.studioSite, settings.mobileSite].some(site => isSameHost(address, site)))
     return openAddress(withQuery(address, { cityId: useCity().userCity.code, x_stream_id: token }))
   openAddress(withQuery(address, { x_stream_id: token }))
 }

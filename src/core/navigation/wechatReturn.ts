@@ -5,7 +5,7 @@ import { MINUTE, storage } from '../storage'
 const PENDING_SIGN_IN = 'leftForWechat'
 
 /** Call it before leaving for WeChat's sign-in. */
-export const expectWechatReturn = () => storage.set(PENDING_SIGN_IN, true, 10 * MINUTE)
+export const expectWechatReturn = () => storage.set(PENDING_SIGN_IN, { query: location.search }, 10 * MINUTE)
 
 /**
  * After WeChat's sign-in, the address has a token as its whole query. Saves it for the login and restores the
@@ -14,10 +14,11 @@ export const expectWechatReturn = () => storage.set(PENDING_SIGN_IN, true, 10 * 
  */
 export function finishWechatReturn() {
   const [, token] = location.search.match(/^\?temp_token=(.*)$/) ?? []
-  if (!token || !storage.get(PENDING_SIGN_IN)) return
+  const pending = storage.get<{ query?: string }>(PENDING_SIGN_IN)
+  if (!token || !pending) return
   storage.remove(PENDING_SIGN_IN)
   storage.set('temp_token', token, 9 * MINUTE)
   const route = storage.get<string>('retureHash') ?? ''
   storage.remove('retureHash')
-  history.replaceState(null, '', location.pathname + decode(route))
+  history.replaceState(null, '', location.pathname + (pending.query ?? '') + decode(route))
 }

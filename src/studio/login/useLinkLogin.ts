@@ -2,6 +2,7 @@ import { watch } from 'vue'
 import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { usePage } from '@/core/navigation/stack'
+import type { PageParams } from '@/core/navigation/table'
 import { toast } from '@/core/notices'
 import { getToken } from '@/core/session'
 import { useUser } from '../user/store'
@@ -24,6 +25,16 @@ async function tryToken(token: string) {
   }
 }
 
+/** Logs in with the token of a link, unless it was used before. */
+export async function loginByLink(params: PageParams) {
+  const token = loginTokenIn(params)
+  if (token && !attempts.has(token)) {
+    const isCurrent = token === getToken()
+    attempts.set(token, isCurrent ? Promise.resolve() : tryToken(token))
+  }
+  if (token) await attempts.get(token)
+}
+
 /**
  * For pages that need the customer although their route asks for no login. Returns a function to await before
  * the first call: it logs in with the token of the link, or silently, and tells whether that worked. With
@@ -34,13 +45,8 @@ export function useLinkLogin({ keepsCustomer = false } = {}) {
   const user = useUser()
 
   async function linkLogin() {
-    const token = loginTokenIn(page.params)
     if (keepsCustomer && (user.isLoggedIn || (await silentLogin()))) return true
-    if (token && !attempts.has(token)) {
-      const isCurrent = token === getToken()
-      attempts.set(token, isCurrent ? Promise.resolve() : tryToken(token))
-    }
-    if (token) await attempts.get(token)
+    await loginByLink(page.params)
     await (user.isLoggedIn ? runningLogin() : silentLogin())
     return user.isLoggedIn
   }
