@@ -146,7 +146,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist', lateness
   )
   app.get('/monitor', context => context.body(null, 204))
   app.post('/analytics/sa', async context => {
-    events.push(...((await context.req.json()) as typeof events))
+    const { data_list } = await context.req.parseBody()
+    events.push(...(JSON.parse(Buffer.from(String(data_list), 'base64').toString()) as typeof events))
     return context.body(null, 204)
   })
   app.route('/', cashier(chain))

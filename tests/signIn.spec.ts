@@ -54,6 +54,7 @@ test('after the login, the requested page opens and the login pages leave the hi
 
   const results = () => backend.events.filter(({ event }) => event === 'loginResult')
   await expect.poll(() => results().map(({ properties }) => properties.is_success)).toEqual([false, true])
+  expect(results()[1]).toMatchObject({ login_id: '1' })
 
   await page.goBack()
   expect(page.url()).not.toMatch(/welcome|smsCodeLogin/)

@@ -44,17 +44,29 @@ function send(type: string, name: string, data: Properties) {
     time: Date.now(),
     distinct_id: userId || anonymousId(),
     anonymous_id: anonymousId(),
+    // without it, the collector takes the customer's id for that of a device
+    ...(userId && { login_id: userId }),
+    // links the visitor's earlier events to the customer
+    ...(type === 'track_signup' && { original_id: anonymousId() }),
     properties: { ...pageProperties, ...data },
   })
 }
 
+/** The collector only takes a form, with the events as Base64. */
+function toForm(events: object[]) {
+  const bytes = new TextEncoder().encode(JSON.stringify(events))
+  const text = Array.from(bytes, byte => String.fromCharCode(byte)).join('')
+  return new URLSearchParams({ data_list: btoa(text), gzip: '0' })
+}
+
 function flush() {
   if (!unsent.length || lacksConsent.value) return
-  const body = JSON.stringify(unsent)
+  const body = toForm(unsent)
   unsent = []
-  fetch(settings.analyticsCollector, { method: 'POST', body, keepalive: true, credentials: 'omit' }).catch(
-    () => {},
-  )
+  // browsers refuse longer ones that outlive the page
+  const keepalive = String(body).length < 60_000
+  const options: RequestInit = { method: 'POST', body, keepalive, credentials: 'omit', mode: 'no-cors' }
+  fetch(settings.analyticsCollector, options).catch(() => {})
 }
 
 /** The analytics tracker. It never throws or blocks. */

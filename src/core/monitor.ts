@@ -39,8 +39,9 @@ function report(kind: 'error' | 'api', data: unknown) {
     kind,
     data,
   }
-  const address = `${settings.monitor}?data=${encodeURIComponent(JSON.stringify(record))}`
-  fetch(address, { keepalive: true, credentials: 'omit' }).catch(() => {})
+  const { monitor: service } = settings
+  const address = `${service}${service.includes('?') ? '&' : '?'}data=${encodeURIComponent(JSON.stringify(record))}`
+  fetch(address, { keepalive: true, credentials: 'omit', mode: 'no-cors' }).catch(() => {})
 }
 
 /** Sends reports in the background. */
