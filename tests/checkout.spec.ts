@@ -138,6 +138,11 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   await expect(card(page, '老朋友见面礼').getByRole('img', { name: '已选择' })).toBeVisible()
   await expect(card(page, '形象照立减券').getByRole('checkbox')).toBeChecked()
   await page.getByRole('button', { name: '确定选择' }).click()
+  await page.route('**/create_multi_order', async route => {
+    const response = await route.fetch()
+    const body = (await response.text()).replaceAll(/"storeId":(\d+)/g, '"storeId":"$1"')
+    await route.fulfill({ response, body })
+  })
   await payButton(page).click()
   await atCashier(page, '微信支付', '207.90', '确认支付')
   await seeOrdersTab(page)
@@ -150,9 +155,10 @@ test('a cart in two stores is paid with coupons, gift cards and WeChat', async (
   expect(customerBy(backend, 1).cart.map(({ shopCartId }) => shopCartId)).not.toContain(1)
   const events = (name: string) =>
     backend.events.filter(({ event }) => event === name).map(({ properties }) => properties)
+  const [order_num, other] = newOrders(backend).map(({ orderNo }) => orderNo)
   expect(events('submitOrder')).toMatchObject([
-    { is_success: true, store_id: 102, coupon_real_discount: 50, card_amount: 238.9 },
-    { is_success: true, store_id: 101, order_discount: 60, card_amount: 61.1 },
+    { is_success: true, order_num, store_id: 102, coupon_real_discount: 50, card_amount: 238.9 },
+    { is_success: true, order_num: other, store_id: 101, order_discount: 60, card_amount: 61.1 },
   ])
   expect(events('reservationDetail')[0]).toMatchObject({ original_price: 318.9, present_price: 238.9 })
   expect(events('create_order_user_birthday')).toMatchObject([{ birth: '1996-05-21' }])

@@ -58,6 +58,16 @@ test.describe('without a city', () => {
     const [path, query] = new URL(page.url()).hash.split('?')
     expect(path).toBe('#/prodDetail/blue/1004/1004/101')
     expect(Object.fromEntries(new URLSearchParams(query))).toEqual({ poster: '7', tab: '2', open: 'false' })
+
+    // the customer has come from the link, not from the city page
+    await expect
+      .poll(() => backend.events.find(({ event }) => event === 'productDetailPageView')?.properties)
+      .toMatchObject({
+        former_page_souce: '产品详情',
+        spu_id: '1004',
+        store_id: '101',
+        store_city: 330100000,
+      })
   })
 
   test('each tab opens its own product, also after a reload', async ({ context, page }) => {

@@ -48,6 +48,10 @@ test('the customer opens a package from the home page, fills its two slots, and 
 
   await book.click()
   await expect(page).toHaveURL(/reserveTime\?brand=blue/)
+  // conditions of touch points find only texts in lists
+  await expect
+    .poll(() => backend.events.map(({ properties }) => properties.spu_id ?? properties.subpackage_id))
+    .toEqual(expect.arrayContaining([['7011']]))
   const place = { packageId: 701, subPackageId: 7011 }
   expect(
     backend.requests.find(({ call }) => call === 'POST /bsc-guide/reservation/check')?.data,

@@ -73,8 +73,30 @@ test('a booking opens the page of times, and going back shows the options again'
   const sheet = page.getByRole('dialog', { name: '请选择拍摄产品' })
   await sheet.getByRole('button', { name: '确定' }).click()
   await expect(page).toHaveURL(/#\/reserveTime\?brand=blue/)
+  // before the next page opens, so that it triggers the touch points of this one
+  const steps = () =>
+    backend.events.flatMap(({ event, properties }) =>
+      event === 'reservationClick' || properties.$url_path === '#/reserveTime' ? event : [],
+    )
+  await expect.poll(steps).toEqual(['reservationClick', '$pageview'])
   await page.goBack()
   await expect(sheet).toBeVisible()
+})
+
+test('who comes back after a long time sees the latest price, but does not count as another visit', async ({
+  page,
+  backend,
+}) => {
+  await page.clock.install()
+  await page.goto(PRODUCT)
+  await expect(page.getByText('￥259起')).toBeVisible()
+  const again = page.waitForResponse(reply => reply.url().includes('getSkuSelectorDetail'))
+  await lookAway(page, 11 * 60_000)
+  await (await again).finished()
+  await page.getByRole('button', { name: '加入购物车' }).click()
+  const names = () => backend.events.map(({ event }) => event)
+  await expect.poll(names).toContain('addToCartClick')
+  expect(names().filter(name => name === 'productDetailPageView')).toHaveLength(1)
 })
 
 test('stuck checks of earlier options delay neither the booking nor each other', async ({

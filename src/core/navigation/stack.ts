@@ -14,6 +14,8 @@ export interface LivingPage {
   routeTitle: string
   /** The title of the previous page. */
   from: string
+  /** The title of the page below this one. Not that of a page that it has replaced, such as the city page. */
+  below: string
   /** The window's title. */
   title: string
 }
@@ -52,6 +54,7 @@ export function dropCoveredPages() {
 }
 
 let lastId = 0
+let lastDepth = 0
 
 /**
  * Shows a page at a depth of the history. If it is still open there, it appears in its last state. All pages
@@ -60,10 +63,15 @@ let lastId = 0
 export function showPage({ row, route, params, address }: Destination, depth: number) {
   const existing = row.tab ? entries.value.find(({ page }) => page.row === row) : entryAt(depth, address)
   const from = top.value?.routeTitle ?? ''
+  // a page at the same depth replaces the last one
+  const replaced = depth === lastDepth ? top.value : undefined
+  const below = depth > lastDepth ? from : (replaced?.below ?? '')
+  lastDepth = depth
   const opened = {
     address,
     params,
     from,
+    below,
     routeName: route?.name ?? '',
     routeTitle: route?.title ?? row.title,
   }

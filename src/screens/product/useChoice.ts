@@ -43,10 +43,11 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
 
   function track(wanted?: Action) {
     if (!wanted) return sensorsClickSkuSelect()
-    if (wanted !== 'addCart') return sensorsClickShopCart({ spu_type: '所在页面产品', content_id: spuId })
+    if (wanted !== 'addCart')
+      return sensorsClickShopCart({ spu_type: '所在页面产品', content_id: String(spuId) })
     sensorsAddShopCart({
       spu_type: '产品',
-      spu_id: spuId,
+      spu_id: String(spuId),
       spu_name: name(),
       brand_name: appLine(brand)?.cartLabel,
     })
@@ -91,14 +92,14 @@ export function useChoice(options: ReturnType<typeof readOptions>, detail: Retur
   /** Keeps the sheet open, since the customer may return to change something. */
   async function book(choice: ConfirmedChoice) {
     const skuDataList = [{ selection: choice.selection }]
-    const isReserved = await withLoading('', () => reserve({ ...toCheck(choice), skuDataList }))
-    if (isReserved) sensorsClickReview({ spuId, name: name(), brand })
+    const track = () => sensorsClickReview({ spuId, name: name(), brand })
+    await withLoading('', () => reserve({ ...toCheck(choice), skuDataList, track }))
   }
 
   const cartOpen = ref<boolean>()
   async function openCart() {
     if (!(await ensureLogin())) return
-    sensorsClickShopCart({ spu_type: '所在页面产品', content_id: spuId })
+    sensorsClickShopCart({ spu_type: '所在页面产品', content_id: String(spuId) })
     cartOpen.value = true
   }
 

@@ -37,17 +37,17 @@ export function useProduct(link: ReturnType<typeof readOptions>) {
       return product
     },
     validCities: () => fetchValidCity({ brand, spuId }).then(cityIdsOf),
-    loaded: state => void loadOptions(state),
+    loaded: (state, isVisit) => void loadOptions(state, isVisit),
   })
 
   const sheetOpen = ref(false)
   /** Whether the customer is choosing, or has chosen, from the options of this city, which must not change then. */
   const isChoosing = () => (sheetOpen.value || !!chosen.value) && optionsCity === cityId.value
 
-  async function loadOptions(state: SaleState) {
+  async function loadOptions(state: SaleState, isVisit: boolean) {
     if (state === 'failed') return
     if (state === 'ok' && !isChoosing()) await fetchSelector()
-    trackView(state)
+    if (isVisit) trackView(state)
   }
 
   const options = useLoad(
@@ -85,15 +85,15 @@ export function useProduct(link: ReturnType<typeof readOptions>) {
 
   const trackView = (state: SaleState) =>
     sensorsProdPackagePageView({
-      spu_id: spuId,
+      spu_id: String(spuId),
       spu_type: '产品',
       spu_name: item.value?.name,
       brand_name: appLine(brand)?.cartLabel,
       present_price: item.value?.minSalePrice,
       is_store: !!storeId,
-      store_id: storeId,
-      store_city: cityId.value,
-      reservation_store_city: cityId.value,
+      store_id: String(storeId ?? ''),
+      store_city: Number(cityId.value),
+      reservation_store_city: Number(cityId.value),
       is_spu_offline: Number(state === 'off'),
       is_spu_city_not_sale: Number(state === 'noCity'),
       is_spu_store_not_sale: Number(state === 'noStore'),

@@ -2,7 +2,8 @@ import { type Properties, sensors } from '@/core/analytics'
 import { topPage } from '@/core/navigation/stack'
 import { appLine } from '../brands/records'
 
-// Analytics events of product pages, package pages and the option sheet.
+// Analytics events of product pages, package pages and the option sheet. Ids from the page's address are sent as text;
+// conditions of touch points compare lists only with texts.
 
 export const brandName = (brand: string) => appLine(brand)?.name ?? '青禾映大师'
 
@@ -14,7 +15,7 @@ export const sensorsClickServiceAndStandard = (isOpen: boolean) =>
   sensors.track('click', { page_name: '产品详情', text: isOpen ? '展开' : '收起' })
 
 export const sensorsClickPackageRecommend = (card: { spuId: number; packageId: number }) =>
-  sensors.track('package_select', { product_id: card.spuId, package_id: card.packageId })
+  sensors.track('package_select', { product_id: String(card.spuId), package_id: card.packageId })
 
 export const sensorsClickTab = (tab: {
   isProductDetail: boolean
@@ -42,7 +43,7 @@ export const sensorsAddCartSuccess = (added: {
 }) =>
   sensors.track('addToCartResultDetail', {
     spu_type: added.isPackage ? '套餐' : '产品',
-    spu_id: added.spuId,
+    spu_id: String(added.spuId),
     spu_name: added.name,
     sku_ids_list: added.skuIdList,
     sku_names_list: added.skuName,
@@ -56,7 +57,7 @@ export const sensorsClickReview = (product: { spuId: number; name: string; brand
   sensors.track('reservationClick', {
     page_type: '商详页',
     spu_type: '产品',
-    spu_id: product.spuId,
+    spu_id: String(product.spuId),
     spu_name: product.name,
     brand_name: brandName(product.brand),
   })
@@ -83,7 +84,7 @@ export const sensorsSkuDescClick = (kind: 'style' | 'clothes') =>
 export function sensorsProdPackagePageView(properties: Properties) {
   const page = topPage()
   sensors.track('productDetailPageView', {
-    former_page_souce: page?.from || page?.routeTitle,
+    former_page_souce: page?.below || page?.routeTitle,
     pageName: page?.row.page.slice(1),
     ...properties,
   })
@@ -98,7 +99,7 @@ export const sensorsSubPackageSelect = (position: number) =>
 export const sensorsSwiperChange = () => sensors.track('switch_left_and_right_operation')
 
 export const sensorsSubPackageSureClick = (choice: {
-  subPackageIds: number[]
+  subPackageIds: string[]
   subPackageName: string
   spuIds: string[]
   skuIds: string[]

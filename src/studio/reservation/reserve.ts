@@ -48,23 +48,22 @@ interface Choice extends ReservationCheck {
   skuDataList: ReservedSelection[]
   /** For packages, whose products are shot together. */
   packageRules?: PackageRule[]
+  /** Sends the analytics event. It must be sent before the next page opens, which would get it otherwise. */
+  track?: () => void
 }
 
 /** Begins a booking and opens the page for store and time. */
-export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
+export async function reserve({ skuDataList, packageRules, track, ...check }: Choice) {
   const { brand, cityId, storeId, skus } = check
   const isHere = presenceInSheet()
-  if (!packageRules && !storeId && skus.length > MOST_PRODUCTS) {
-    void offerHotline()
-    return false
-  }
-  if (!(await canReserve(check))) return false
+  if (!packageRules && !storeId && skus.length > MOST_PRODUCTS) return void offerHotline()
+  if (!(await canReserve(check))) return
 
   // the store's discounts are missing when a link opened the product
   const discounts = useDiscountRules()
   if (storeId && !discounts.getDiscountRule(storeId).length) await discounts.getProdDiscountRule(storeId)
   if (!storeId) await discounts.needCityRules()
-  if (!isHere()) return false
+  if (!isHere()) return
 
   const records = skuDataList.flatMap(({ selection }) => chosenSkus(selection))
   useReservation().begin({
@@ -83,9 +82,9 @@ export async function reserve({ skuDataList, packageRules, ...check }: Choice) {
     discountStoreId: storeId,
   })
 
+  track?.()
   if (storeId) void appRouter.push('storeReserveTime', { brand, storeId })
   else openTimePage(brand, packageRules ? 1 : skus.length)
-  return true
 }
 
 /** With several products, the customer may choose several times. */

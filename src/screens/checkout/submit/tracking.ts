@@ -29,7 +29,8 @@ export function trackSubmit(
 ) {
   for (const booking of priced) {
     const { products, coupon, giftCardMoney = 0 } = booking
-    const order = payOrders?.find(({ storeId }) => storeId === booking.storeId)
+    // the back end can send the id as text
+    const order = payOrders?.find(({ storeId }) => Number(storeId) === booking.storeId)
     sensors.track('submitOrder', {
       order_id: order?.orderId ?? 0,
       order_num: order?.orderNum ?? '',

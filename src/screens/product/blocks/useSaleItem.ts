@@ -30,8 +30,8 @@ interface Options<Item> {
   load: (cityId: string) => Promise<Item | undefined>
   /** The cities that sell it. */
   validCities: () => Promise<number[]>
-  /** Runs after each load, unless a newer one has started. */
-  loaded?: (state: SaleState) => void
+  /** Runs after each load, unless a newer one has started. `isVisit` is false when `renew` has loaded it. */
+  loaded?: (state: SaleState, isVisit: boolean) => void
 }
 
 /**
@@ -41,6 +41,7 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
   const item = shallowRef<Item>()
   const cityId = ref('')
   const isHere = presence()
+  let isVisit = true
 
   const reply = useLoad(ask, { immediate: false })
   /** After a failed reload, the product stays, unless it is for the previous city. */
@@ -51,7 +52,8 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
     status => {
       if (status === 'loading') return
       item.value = reply.data?.item ?? item.value
-      loaded?.(status === 'failed' ? 'failed' : state.value)
+      loaded?.(status === 'failed' ? 'failed' : state.value, isVisit)
+      if (status === 'done') isVisit = false
     },
     { flush: 'sync' },
   )
@@ -74,6 +76,12 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
   }
 
   function reload() {
+    isVisit = true
+    return renew()
+  }
+
+  /** Loads the latest price for a customer who is back after a long time. */
+  function renew() {
     // keep a product on the screen while reloading, but remove a notice
     if (state.value !== 'ok') reply.data = undefined
     return reply.reload()
@@ -96,5 +104,5 @@ export function useSaleItem<Item>({ brand, linkCityId, load, validCities, loaded
     void appRouter.push('city', { filterCity: true, brand })
   }
 
-  return { state, item, cityId, reload, pickCity }
+  return { state, item, cityId, reload, renew, pickCity }
 }

@@ -31,14 +31,14 @@ export function useNode(link: Link, shown: () => void) {
   /** Kept during a reload and after a failure. */
   const offer = shallowRef<Offer>()
 
-  const { state, item, reload, pickCity } = useSaleItem({
+  const { state, item, reload, renew, pickCity } = useSaleItem({
     brand,
     load,
     validCities: () => withLoading('加载中', () => getCouldPhotoCityApi(nodeId)),
-    loaded(state) {
+    loaded(state, isVisit) {
       if (state === 'failed') return
       offer.value = state === 'ok' ? item.value : undefined
-      trackView(link, offer.value?.node)
+      if (isVisit) trackView(link, offer.value?.node)
       if (offer.value) shown()
     },
   })
@@ -61,5 +61,5 @@ export function useNode(link: Link, shown: () => void) {
     return { node: toRaw(node), packages: packages.map(toRaw), cityId, lightUpCity }
   }
 
-  return { state, offer, reload, pickCity }
+  return { state, offer, reload, renew, pickCity }
 }

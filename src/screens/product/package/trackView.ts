@@ -2,7 +2,7 @@ import type { SaleState } from '../blocks/useSaleItem'
 import { brandName, sensorsProdPackagePageView } from '@/studio/product/events'
 
 interface Viewed {
-  id: number | number[]
+  id: string | string[]
   kind: '套餐' | '子套餐'
   name?: string
   price?: number
@@ -20,7 +20,7 @@ export const trackView = ({ id, kind, name = '', price, brand, cityId, storeId, 
     spu_name: name,
     present_price: price,
     brand_name: brandName(brand),
-    store_id: storeId,
+    store_id: String(storeId ?? ''),
     is_store: !!storeId,
     store_city: cityId,
     reservation_store_city: cityId,
