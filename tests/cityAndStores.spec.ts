@@ -288,7 +288,8 @@ test.describe('in 杭州', () => {
     await page.goto('/#/storeProd/family/107')
     await page.getByText('一家三口').click()
     await expect(page).toHaveTitle('小程序')
-    expect(new URL(page.url()).searchParams.get('query')).toBe('spuId=3002&storeId=1107&cityId=330100000')
+    const link = new URLSearchParams(page.url().split('wxUrlScheme?')[1])
+    expect(link.get('query')).toBe('spuId=3002&storeId=1107&cityId=330100000')
   })
 
   for (const [address, call] of [

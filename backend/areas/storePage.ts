@@ -36,5 +36,5 @@ export const storePage: Replies = {
 /** The family line sells in its own mini program. */
 const linkTo = ({ line, spuId }: Product) =>
   line === 'family'
-    ? `/mini-program/?appName=family_app&query=${encodeURIComponent(`spuId=${spuId}`)}`
+    ? `/mini-program/#/wxUrlScheme?appName=family_app&query=${encodeURIComponent(`spuId=${spuId}`)}`
     : `/#/prodDetail/${line}/${spuId}/${spuId}`

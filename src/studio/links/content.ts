@@ -28,10 +28,7 @@ export function openContent({ jumpType, jumpContent = '', jumpLinkType, jumpAppi
   }
   if (type === 'url' && linkType === 'h5') {
     if (!jumpContent.includes('http')) return void appRouter.open(jumpContent)
-    // the `webview` route ignores links to mini programs
-    return jumpContent.includes('wxUrlScheme')
-      ? openAddress(withCustomer(jumpContent))
-      : void openOutside(jumpContent)
+    return void openOutside(withCustomer(jumpContent))
   }
   const link = type === 'url' && linkType === 'mini_program' && miniProgramPage(jumpContent, jumpAppid)
   return link ? openAddress(link) : refuse()

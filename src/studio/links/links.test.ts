@@ -51,6 +51,14 @@ it.each([
     [['webview', { url: 'https://a.example' }]],
   ],
   [
+    { jumpType: 'url', jumpLinkType: 'h5', jumpContent: scheme('family_app', detail, 'id=1') },
+    [scheme('family_app', detail, 'id=1&cityId=&x_stream_id=t')],
+  ],
+  [
+    { jumpType: 'url', jumpLinkType: 'h5', jumpContent: encodeURIComponent(scheme('show_pic', '/', '')) },
+    [scheme('show_pic', '/', '')],
+  ],
+  [
     { jumpType: 'url', jumpLinkType: 'miniApp', jumpAppid: 'family', jumpContent: `${detail}?id=1` },
     [scheme('family_app', detail, 'id=1&cityId=&x_stream_id=t')],
   ],

@@ -1,3 +1,5 @@
+import { openAddress } from '@/core/address'
+import { linkedAddress } from '@/core/decode'
 import { appRouter } from '@/core/navigation/appRouter'
 import { toast } from '@/core/notices'
 import { storage } from '@/core/storage'
@@ -17,8 +19,14 @@ export function openLink(link: string) {
   return openOutside(link)
 }
 
-/** Use this for every outside address. The `webview` route decides which data are passed on. */
-export const openOutside = (url: string) => appRouter.push('webview', { url })
+/**
+ * Use this for every outside address. The `webview` route decides which data are passed on, and ignores links to mini
+ * programs.
+ */
+export function openOutside(url: string) {
+  const address = linkedAddress(url)
+  return address.includes('wxUrlScheme') ? openAddress(address) : appRouter.push('webview', { url })
+}
 
 /** Opens the all-products tab at a brand line. */
 export function openBrandTab(mark: string) {

@@ -7,6 +7,12 @@ const inQuery = (text: string) => `https://studio.example/?name=family&query=${e
 
 it.each([
   ['a product page', '/#/prodDetail/blue/1/2', place, '/#/prodDetail/blue/1/2/101'],
+  [
+    'a product page with a query',
+    '/?a=1#/prodDetail/blue/1/2?b=2',
+    place,
+    '/?a=1#/prodDetail/blue/1/2/101?b=2',
+  ],
   ['a family page', inQuery('id=1'), family, inQuery('id=1&storeId=101&cityId=330100000')],
   ['a family page, store unknown', inQuery('id=1'), { storeId: 0, isFamily: true }, inQuery('id=1')],
   ['a family page without a query', '/#/prodDetail/family/1/2', family, '/#/prodDetail/family/1/2/101'],

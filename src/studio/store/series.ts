@@ -71,7 +71,10 @@ interface Place {
 export function atStore(action: Action | undefined, { storeId, cityCode, isFamily }: Place) {
   if (action?.type !== 'jump_h5' || !action.content) return action
   const [, before, query] = action.content.match(/^(.*?query=)(.+)$/s) ?? []
-  if (!isFamily || !query) return { ...action, content: `${action.content}/${storeId}` }
+  if (!isFamily || !query) {
+    // a query behind the path stays the last part
+    return { ...action, content: action.content.replace(/#\/(prod|package)Detail\/[^?]*|$/, `$&/${storeId}`) }
+  }
   const parts = [decode(query), storeId && `storeId=${storeId}`, cityCode && `cityId=${cityCode}`]
   return { ...action, content: before + encodeURIComponent(parts.filter(Boolean).join('&')) }
 }
