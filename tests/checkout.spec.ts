@@ -421,6 +421,22 @@ test("an employee's booking has a special discount and no coupons", async ({ pag
   })
 })
 
+test("a product from a store's page is ordered with the store's discount", async ({
+  context,
+  page,
+  backend,
+}) => {
+  await logInAs(context, 1)
+  await open(page, '/prodDetail/blue/1004/1004/101')
+  await button(page, '立即预约').click()
+  await page.getByRole('dialog').getByRole('button', { name: '确定' }).click()
+  await chooseMonday(page)
+  await button(page, '14:00').click()
+  await button(page, '确定').click()
+  await payButton(page).click()
+  await expect.poll(() => newOrders(backend)).toMatchObject([{ storeId: 101, discounts: { rules: 30 } }])
+})
+
 test('a student books a pregnancy shoot for herself and enters the week', async ({
   context,
   page,

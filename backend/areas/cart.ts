@@ -76,7 +76,9 @@ export const cart: Replies = {
     data,
   }): DiscountRule[] => {
     const store = chain.stores.find(({ storeId }) => storeId === Number(data.storeId))
-    return chain.discounts.filter(({ storeType }) => storeType === store?.storeType)
+    return chain.discounts
+      .filter(({ storeType }) => storeType === store?.storeType)
+      .map(({ discountRuleId: id, ...rule }) => ({ ...rule, id }))
   },
 }
 

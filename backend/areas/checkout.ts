@@ -1,4 +1,4 @@
-import { partition, sum } from 'es-toolkit'
+import { partition, sum, xor } from 'es-toolkit'
 import { round2, sumMoney } from '../../src/core/money'
 import { beijingMoment } from '../../src/core/time'
 import { isUsable, toCoupon } from '../../src/studio/coupon/records'
@@ -107,7 +107,8 @@ function toDraft(call: Call, request: OrderRequest, earlier: Draft[]): Draft {
     isByStaff,
   })
   if (coupon && !price.couponId) throw new Refusal('这张优惠券不能用于所选的产品')
-  if (price.price !== request.orderDiscount.money) throw priceChanged()
+  const { money, productDiscountIds = [] } = request.orderDiscount
+  if (price.price !== money || xor(price.discountRules, productDiscountIds).length) throw priceChanged()
 
   const realMoney = round2(price.price - price.retailProdPrice)
   const { giftCardMoney, retailGiftCardMoney } = request

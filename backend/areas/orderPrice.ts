@@ -117,7 +117,9 @@ function toItem(chain: Chain, { productId, num, peopleNum, subPackageId, service
 
 function rulesOf(chain: Chain, { storeId }: OrderRequest): PriceRule[] {
   const { storeType } = storeBy(chain, storeId!)
-  return chain.discounts.filter(rule => rule.storeType === storeType && isInEffect(rule, Date.now()))
+  return chain.discounts
+    .filter(rule => rule.storeType === storeType && isInEffect(rule, Date.now()))
+    .map(rule => ({ ...rule, id: rule.discountRuleId }))
 }
 
 function staffRuleOf({ crmActivityInfo, storeId, products }: OrderRequest): PriceRule {
@@ -127,7 +129,7 @@ function staffRuleOf({ crmActivityInfo, storeId, products }: OrderRequest): Pric
     rule?.available_store_ids?.includes(storeId!) &&
     products.every(({ productId }) => rule.buy_product_info.some(({ id }) => id === productId))
   if (!rule || !fits) throw new Refusal('这个专属预约已经失效')
-  return rule.discount_rule_detail
+  return rule.discount_rule_detail ?? {}
 }
 
 /** Packages whose slots are all filled. */

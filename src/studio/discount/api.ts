@@ -5,13 +5,12 @@ import type { DiscountRule } from './records'
 
 const DISCOUNT = '/appointment_platform/product/product_discount'
 
-/** Orders refer to rules by `id`. */
-const withIds = (rules: DiscountRule[] | undefined) =>
-  listOf(rules, rule => ({ ...rule, id: rule.discountRuleId }))
-
+// Orders refer to rules by `id`, which only the rules of a store have from the start.
 export const getCityDiscountRulesApi = (cityId: string, storeType: StoreType[]) =>
   read<DiscountRule[] | undefined>(`${DISCOUNT}/get_city_product_discount`, { cityId, storeType }).then(
-    withIds,
+    rules => listOf(rules, rule => ({ ...rule, id: rule.discountRuleId })),
   )
 export const getStoreProductDiscountApi = (storeId: number | string) =>
-  get<DiscountRule[] | undefined>(`${DISCOUNT}/get_store_product_discount`, { storeId }).then(withIds)
+  get<DiscountRule[] | undefined>(`${DISCOUNT}/get_store_product_discount`, { storeId }).then(rules =>
+    listOf(rules, rule => ({ ...rule, id: rule.id ?? rule.discountRuleId })),
+  )

@@ -8,7 +8,8 @@ interface Term {
 
 /** A time-limited discount rule for the price engine. */
 export interface DiscountRule extends PriceRule, Term {
-  discountRuleId: number
+  /** The id in the rules of a city. */
+  discountRuleId?: number
 }
 
 /** False when a time is missing. */

@@ -143,7 +143,7 @@ export interface StaffBooking {
   storeIds: number[]
   productInfo: (CartItem & { productId: number })[]
   onlyWorkDay: boolean
-  discountRuleDetail: DiscountRule
+  discountRuleDetail?: DiscountRule
   orderExtend: object
 }
 

@@ -22,7 +22,7 @@ export interface StaffRuleReply {
     c_hidden?: boolean
     services?: { id: number; people_num: number; num: number }[]
   }[]
-  discount_rule_detail: DiscountRule
+  discount_rule_detail?: DiscountRule
   order_extend: {
     activity_id: number
     activity_member_parent_id?: number

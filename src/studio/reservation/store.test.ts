@@ -1,5 +1,6 @@
 import { createPinia, setActivePinia } from 'pinia'
 import { beforeEach, expect, it } from 'vitest'
+import type { StaffBooking } from './bookings'
 import { newReserveOrder } from './records'
 import { useReservation } from './store'
 
@@ -17,6 +18,13 @@ it('a new booking resets the mode and the prices of an earlier one', () => {
   reservation.begin({ mode: { purpose: 'lookPhoto' } })
   expect(reservation.mode).toEqual({ purpose: 'lookPhoto', modify: false, from: 'product' })
   expect([reservation.reserveOrderList, reservation.reservePackageRules]).toEqual([[], []])
+})
+
+it("accepts an employee's booking without a discount", () => {
+  const reservation = useReservation()
+  const booking = { storeIds: [], productInfo: [] } as Partial<StaffBooking> as StaffBooking
+  reservation.setCrmReserveDataToReserveOrder(booking, undefined, [])
+  expect(reservation.discountRules).toEqual([])
 })
 
 it('removes the activity when another time is chosen', () => {

@@ -1,4 +1,4 @@
-import { keyBy, last, partition, uniqBy } from 'es-toolkit'
+import { compact, keyBy, last, partition, uniqBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { useCity } from '../city/store'
 import type { DiscountRule } from '../discount/records'
@@ -87,7 +87,7 @@ export const useReservation = defineStore('reservation', {
         mode: { from: 'staff' },
         reserveOrderList: [staffReserveOrder(booking, productMap, sortStoreByDistance(lat, lng, cityStores))],
         reserveNodeMap: nodeMap,
-        discountRules: [booking.discountRuleDetail],
+        discountRules: compact([booking.discountRuleDetail]),
       })
     },
 
