@@ -54,5 +54,7 @@ export function getAdjustPriceNo(request: {
   const priceNo = ofDay || priceAreaPriceAdjustNo || null
   if (!node?.price || !row) return { priceNo, nodes }
   const price = isForPhotos ? { ...node.price, ...pick(row, ['jxjyPrice', 'gonggePrice']) } : row
-  return { priceNo, nodes: { ...nodes, [key]: { ...node, price } } }
+  const priced = { ...node, price }
+  // the studio's own engine finds services by their id alone
+  return { priceNo, nodes: { ...nodes, [id]: priced, [key]: priced } }
 }

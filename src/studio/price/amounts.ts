@@ -22,9 +22,8 @@ export function amountsOf(item: EngineItem, nodes: NodeMap, retailNodes: NodeMap
     if (!isPriced(node)) throw new Error(`计算价格失败：缺少产品${id}信息`)
     return node
   }
+  const { services } = item
   const isEntity = !!item.isEntity
-  // extra photos are part of `base`
-  const services = item.services.filter(({ type }) => type !== 'jxjy')
   // goods with options cost only what their options cost
   const isOnlyServices = isEntity && services.length > 0
 

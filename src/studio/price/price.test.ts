@@ -4,7 +4,7 @@ import { round2, sumMoney } from '@/core/money'
 import type { Coupon, PriceRule } from './engine'
 import { getAdjustPriceNo } from './adjustments'
 import { couponCalc, filterCouponDate } from './coupons'
-import { plainPrice, priceCart, priceNodes } from './price'
+import { normalizeItems, plainPrice, priceCart, priceNodes } from './price'
 import type { CartItem, CartService, GridDiscount, PackageRule, PriceRow } from './records'
 
 const sku = (skuId: number, parentId: number, prices: PriceRow[]) => ({
@@ -216,6 +216,19 @@ it.each([
   })
   expect(result.priceNo).toBe(priceNo)
   expect(result.nodes[101].price?.price).toBe(price)
+})
+
+it('prepares services for an engine that finds prices by id, and has none for extra photos', () => {
+  const { nodes: ofDay } = getAdjustPriceNo({
+    payload: { id: 61, workdayPriceAdjustNo: 'W' },
+    isWorkday: true,
+    nodes,
+    priceAdjustMap: { '101/61': { workday: { price: 40 } } },
+    serviceOf: 101,
+  })
+  expect([ofDay[61], ofDay['101/61']]).toMatchObject([{ price: { price: 40 } }, { price: { price: 40 } }])
+  const photos = { serviceId: 501, type: 'jxjy', num: 3, peopleNum: 1 }
+  expect(normalizeItems([item(101, { services: [makeUp, photos] })])[0].services).toMatchObject([makeUp])
 })
 
 it('prices goods per piece, not per person', () => {

@@ -83,7 +83,7 @@ export const retailNode = ({ skuId, name, unitPrice, max = 99, img = '' }: Goods
   price: { originalPrice: unitPrice, price: unitPrice, addPeoplePrice: unitPrice, originalPriceDiscount: 0 },
 })
 
-/** Converts cart items from any source for the engine. */
+/** Converts cart items from any source for the engine, which prices extra photos by their number. */
 export const normalizeItems = (items: readonly CartItem[]): EngineItem[] =>
   items.map(item => {
     const { id, productId, skuId, shopCartId, uuid, jxjyNum = {}, services = [] } = item
@@ -91,7 +91,9 @@ export const normalizeItems = (items: readonly CartItem[]): EngineItem[] =>
       ...item,
       id: Number(id ?? productId ?? skuId),
       uid: shopCartId || uuid,
-      services: services.map(service => ({ ...service, id: Number(service.id ?? service.serviceId) })),
+      services: services
+        .filter(({ type }) => type !== 'jxjy')
+        .map(service => ({ ...service, id: Number(service.id ?? service.serviceId) })),
       jxjyNum: Array.isArray(jxjyNum)
         ? { [item.peopleNum]: sumBy(jxjyNum, count => Number(count)) }
         : jxjyNum,
