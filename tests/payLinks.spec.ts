@@ -186,7 +186,8 @@ test('a payment link logs the customer in and opens the cashier once, which igno
   Object.assign(goods, { status: 'submitted', giftMoney: { own: goods.realMoney } })
   backend.loseReply('POST /appointment_platform/order/pay/zero_pay')
   const free = JSON.stringify([{ orderNum: goods.orderNo, payAmount: 0, orderType: 'retail_order' }])
-  await follow(page, `/repayment?payOrders=${encodeURIComponent(free)}`)
+  // encoded twice
+  await follow(page, `/repayment?payOrders=${encodeURIComponent(encodeURIComponent(free))}`)
   await expect(page.getByRole('status').filter({ hasText: '支付成功' })).toBeVisible()
 
   await open(page, '/repayment?payOrders=%7Bbroken')

@@ -321,7 +321,19 @@ test('the cashier opens over the app, and every way back leads to the orders', a
   expect(order.status).toBe('submitted')
 
   await openFromApp(page, `#/repayment/${order.orderNo}`)
-  await payButton(root(page)).click()
+  // the first time, WeChat neither opens nor answers
+  await rootFrame(page).evaluate(() => {
+    const native = window.$h5plus!
+    const open = native.navigateToWxMiniprogram
+    native.navigateToWxMiniprogram = () => {
+      native.navigateToWxMiniprogram = open
+      return new Promise(() => {})
+    }
+  })
+  await expect(async () => {
+    await payButton(root(page)).click()
+    await expect(cashier.getByRole('heading', { name: '微信支付' })).toBeVisible({ timeout: 500 })
+  }).toPass()
   await atCashier(cashier, '微信支付', '149.00', '确认支付')
   await seeOrders()
   expect(order.status).toBe('wait_shooting')

@@ -1,4 +1,5 @@
 import { tokenFor, withQuery } from '@/core/address'
+import { getToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import { now } from '@/core/time'
 import { miniProgramLink } from '../links/miniPrograms'
@@ -23,10 +24,12 @@ const tokenTo = (receiver: string, token?: string) => encodeURIComponent(token |
 const queryFor = (receiver: string, { orders, isSplit, token }: HandOver) =>
   `payOrders=${encoded(orders)}&isSplit=${encodeURIComponent(isSplit)}&xStreamId=${tokenTo(receiver, token)}`
 
-export const wechatQuery = (handOver: HandOver) => queryFor(settings.urlSchemePage, handOver)
+/** For the shell, which opens WeChat itself: no other site gets the token. */
+export const wechatQuery = (handOver: HandOver) =>
+  queryFor('', { ...handOver, token: handOver.token || getToken() })
 
 export const wechatAddress = (handOver: HandOver) =>
-  miniProgramLink('zeva_app', PAYMENT_PAGE, wechatQuery(handOver))
+  miniProgramLink('zeva_app', PAYMENT_PAGE, queryFor(settings.urlSchemePage, handOver))
 
 export function alipayAddress(handOver: HandOver) {
   const { alipayStartApp, alipayAppId } = settings

@@ -1,5 +1,5 @@
 import { useEventListener } from '@vueuse/core'
-import { partition } from 'es-toolkit'
+import { delay, partition } from 'es-toolkit'
 import { onScopeDispose } from 'vue'
 import { openAddress } from '@/core/address'
 import { appRouter } from '@/core/navigation/appRouter'
@@ -83,11 +83,13 @@ const OPEN_MINI_PROGRAM: Record<PayMethod, (handOver: HandOver) => unknown> = {
   wx(handOver) {
     const native = shell()
     if (!native) return openAddress(wechatAddress(handOver))
-    return native.navigateToWxMiniprogram({
+    const opening = native.navigateToWxMiniprogram({
       appId: settings.wechatPayAccountId,
       appPath: `${PAYMENT_PAGE}?${wechatQuery(handOver)}`,
       envVersion: 'release',
     })
+    // phones may answer only when the customer is back, or never
+    return Promise.race([opening, delay(OPENING_TIME)])
   },
   alipay: handOver => openAddress(alipayAddress(handOver)),
 }

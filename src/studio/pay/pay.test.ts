@@ -2,7 +2,7 @@ import { beforeEach, expect, test, vi } from 'vitest'
 import { setToken } from '@/core/session'
 import { settings } from '@/core/settings'
 import type { PayOrder } from '../order/creation'
-import { alipayAddress, wechatAddress } from './addresses'
+import { alipayAddress, wechatAddress, wechatQuery } from './addresses'
 import { H5Pay } from './unusedH5Pay'
 
 /** The steps of a payment: calls (end of their path), bridges and addresses. */
@@ -47,7 +47,7 @@ test.each([wechatAddress, alipayAddress])(
   },
 )
 
-test('sends the token to the Alipay client, but not to a page of another site', () => {
+test('sends the token to the payment apps, but not to a page of another site', () => {
   const real = {
     alipayStartApp: 'alipays://platformapi/startapp',
     urlSchemePage: 'https://other.example/#/wxUrlScheme',
@@ -57,8 +57,10 @@ test('sends the token to the Alipay client, but not to a page of another site', 
   const tokens = [alipayAddress, wechatAddress].map(addressOf =>
     queryIn(addressOf({ orders: [due], isSplit: false })).get('xStreamId'),
   )
+  const fromShell = wechatQuery({ orders: [due], isSplit: false })
   Object.assign(settings, standIn)
   expect(tokens).toEqual(['to&ken', ''])
+  expect(new URLSearchParams(fromShell).get('xStreamId')).toBe('to&ken')
 })
 
 type Options = Partial<ConstructorParameters<typeof H5Pay>[0]>

@@ -1,3 +1,4 @@
+import { decode } from '@/core/decode'
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { StoreType } from '../brands/records'
 import type { PayOrder } from '../order/creation'
@@ -13,10 +14,10 @@ export type PayMethod = keyof typeof PAY_METHODS
 
 export const isFree = ({ payAmount }: PayOrder) => Number(payAmount) === 0
 
-/** Undefined when the text is invalid. */
+/** Undefined when the text is invalid. Some links encode it twice. */
 export function parsePayOrders(text: string): PayOrder[] | undefined {
   try {
-    const orders: PayOrder[] = JSON.parse(text)
+    const orders: PayOrder[] = JSON.parse(decode(text))
     return orders.length && orders.every(({ orderNum }) => orderNum) ? orders : undefined
   } catch {
     return undefined
