@@ -411,10 +411,12 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
 
   backend.failOnce('POST /appointment_platform/user/user_member/exchange_birth_gift')
   await follow(page, `/convertBirth/${single.orderId}`)
+  await expect(page.getByRole('main').getByText('六寸')).toBeVisible()
   await tap(page, '确定')
   await expect(page.getByText('服务繁忙')).toBeVisible()
   await expect(page).toHaveURL(/convertBirth/)
   await tap(page, '确定')
   await expect(code).toHaveText(`QHB${single.orderId}`)
+  await expect(page.getByRole('main').getByText('六寸')).toBeVisible()
   expect(single.birthGift).toBe('exchanged')
 })

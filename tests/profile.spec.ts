@@ -117,6 +117,7 @@ test('a member of the top level claims the gift and sees its code', async ({ bac
   await button(page, '立即领取').dblclick()
   await page.getByRole('dialog', { name: '领取成功' }).getByRole('button', { name: '查看提货码' }).click()
   await expect(shown(page)).toContainText('QHA8')
+  await expect(shown(page)).toContainText('六寸')
   expect(sentTo(backend, 'receive_welfare_retail')).toHaveLength(2)
 
   await page.goBack()

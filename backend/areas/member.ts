@@ -139,7 +139,7 @@ const gift = (code: string): PrizeReply => ({
       productId: GIFT.productId,
       productName: GIFT.name,
       money: GIFT.money,
-      skus: [{ name: GIFT.size, image: GIFT.path }],
+      sku: [{ name: GIFT.size, image: GIFT.path }],
     },
   ],
 })

@@ -23,8 +23,8 @@ export const pickUp: Replies = {
     call,
   ): (BirthGiftReply & { host: string }) | undefined => {
     if (customerOf(call).level === 'v1') return undefined
-    const skus = [{ name: GIFT.size, image: GIFT.path }]
-    return { host: PICTURES, productName: GIFT.name, money: GIFT.money, skus }
+    const sku = [{ name: GIFT.size, image: GIFT.path }]
+    return { host: PICTURES, productName: GIFT.name, money: GIFT.money, sku }
   },
 
   'GET /project_crm/mobile/milestone_welfare/get_exchanged_retail_info': (call): ExchangedRetailReply => {

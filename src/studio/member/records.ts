@@ -76,7 +76,7 @@ export interface PrizeReply {
     productId: number
     productName: string
     money?: Amount
-    skus?: { name: string; image: string }[]
+    sku?: { name: string; image: string }[]
   }[]
 }
 
@@ -84,12 +84,12 @@ export interface PrizeReply {
 export const toPrize = ({ code, expireTime, host, retailProducts }: PrizeReply) => ({
   code,
   expireTime,
-  retailProducts: listOf(retailProducts, ({ productId, productName, money, skus = [] }): PrizeGoods => ({
+  retailProducts: listOf(retailProducts, ({ productId, productName, money, sku = [] }): PrizeGoods => ({
     id: productId,
     name: productName,
-    img: host + (skus[0]?.image ?? ''),
+    img: host + (sku[0]?.image ?? ''),
     originalPrice: toAmount(money),
-    productNote: skus.map(sku => sku.name).join(','),
+    productNote: sku.map(({ name }) => name).join(','),
   })),
 })
 

@@ -22,17 +22,16 @@ export interface BirthGiftReply {
   productName: string
   money: Amount
   productSkuType?: RetailSkuType
-  skus?: { name: string; image: string }[]
+  sku?: { name: string; image: string }[]
 }
 
 export const birthGiftToTake = (gift: BirthGiftReply, host: string) =>
-  toTake({ ...gift, sku: gift.skus, name: gift.productName, originalPrice: toAmount(gift.money) }, host)
+  toTake({ ...gift, name: gift.productName, originalPrice: toAmount(gift.money) }, host)
 
 /** The goods of a retail order. Picture addresses are relative to `host`. */
 export const retailToTake = (line: RetailProd, host: string) => toTake(line, host)
 
-interface Goods extends Pick<BirthGiftReply, 'productSkuType'> {
-  sku?: BirthGiftReply['skus']
+interface Goods extends Pick<BirthGiftReply, 'productSkuType' | 'sku'> {
   name: string
   originalPrice: number
 }
