@@ -65,9 +65,9 @@ export const giftCards: Replies = {
       giftCardStopUsage: timeText(card.endsAt),
       giftCardCoverImgPath: coverBy(card.coverId)?.picture,
       giveStatus: status,
-      giveUserId: giver.userId,
+      giveUserId: String(giver.userId),
       userName: giver.profile.name,
-      receiveUserId: receiver?.userId,
+      receiveUserId: receiver && String(receiver.userId),
       title,
       words,
     }

@@ -50,6 +50,7 @@ export interface Shell {
   requestPermission(androidPermission: string): Promise<boolean>
   /** Asks for a permission such as "LOCATION" on any system, and returns its state after the answer. */
   askFor(permission: string): Promise<string>
+  /** As the phone's own positioning reports it, so in WGS-84. */
   position(): Promise<{ longitude: number; latitude: number }>
   /**
    * Saves a picture to the album. Takes a web address, or a data address ("data:image/png;base64,…") of a
@@ -59,13 +60,17 @@ export interface Shell {
   saveToAlbum(picture: string): Promise<void>
   /** Opens the gallery. Resolves with an empty list when cancelled. */
   pickFromGallery(several: boolean): Promise<File[]>
-  /** Resolves when the card was shared. Rejects with an "AbortError" when the customer cancels. */
+  /**
+   * Resolves when the card was shared. Rejects with an "AbortError" when the customer cancels. WeChat sends no
+   * answer when the customer stays there after sharing.
+   */
   share(card: ShareCard): Promise<void>
   /** Covers this web view with the camera, and scans codes until it is closed. */
   startScanner(kinds: BarcodeKind[], handlers: ScanHandlers): { close(): void }
 
   /**
-   * Opens a page of a mini program in WeChat. The document gets the event "resume" when the customer is back.
+   * Opens a page of a mini program in WeChat. `appId` is its account, such as "gh_1a2b3c". Resolves as soon as
+   * WeChat opens, and rejects if it cannot. The document gets the event "resume" when the customer is back.
    */
   navigateToWxMiniprogram(target: { appId: string; appPath: string; envVersion: 'release' }): Promise<void>
 
@@ -142,7 +147,8 @@ export interface ShareCard {
   content?: string
   picture?: string
   webAddress: string
-  miniProgramId?: string
+  /** The mini program's account at WeChat, such as "gh_1a2b3c". WeChat takes no app id here. */
+  wechatAccountId?: string
   path?: string
 }
 

@@ -14,6 +14,8 @@ interface PageCard {
 
 const BUTTON = 'sharePage'
 
+const SHARE_ICON = `${settings.cdnRoot}/zeva-user-miniapp/assets/image/icons/share_icon.png`
+
 export const DEFAULT_SHARE_PICTURE = `${settings.imageHost}/common/share-photo_mini.png`
 
 /** The page that owns the current button, since the next page can set its own before this one removes it. */
@@ -26,8 +28,8 @@ export function useNativeShare(card: () => PageCard) {
 
   async function sharePage() {
     const { title, imageUrl: picture, path } = card()
-    const { miniProgramIds, mobileSite: webAddress } = settings
-    showResult(await share({ title, picture, path, miniProgramId: miniProgramIds.ZEVA, webAddress }))
+    const { wechatAccountId, mobileSite: webAddress } = settings
+    showResult(await share({ title, picture, path, wechatAccountId, webAddress }))
   }
 
   onPageShow(() => {
@@ -35,7 +37,7 @@ export function useNativeShare(card: () => PageCard) {
     window.onAppMessage = id => void (id === BUTTON && sharePage())
     void callLaunchPage('setHeaderIcon', {
       id: BUTTON,
-      image: new URL(`${settings.imageHost}/icons/share_icon.png`, location.href).href,
+      image: new URL(SHARE_ICON, location.href).href,
       position: { top: '13px', right: '12px', width: '24px', height: '24px' },
     })
   })

@@ -26,7 +26,7 @@ export function usePhotoShare() {
       title: INVITATION,
       content: INVITATION,
       picture: DEFAULT_SHARE_PICTURE,
-      miniProgramId: settings.miniProgramIds.ZEVA,
+      wechatAccountId: settings.wechatAccountId,
       path: `/pagesB/profile/album/saveToAlbum/index?id=${id}`,
       webAddress: `${settings.mobileSite}#/album/receive/${id}`,
     })

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/apiError'
 import { listOf } from '@/core/replies'
 import { get, post } from '@/core/request'
 import type { BuyerInfo } from './purchase'
@@ -47,11 +48,12 @@ export const buyGiftCard = (order: {
   extend: BuyerInfo
 }) => post<{ orderNum: string }>(`${CARDS}/buy`, order).then(({ orderNum }) => orderNum)
 
-/** Rejects while the order is unpaid. Cards can appear a little after the payment. */
+/** Rejects while the order is unpaid, also if the reply is null. An empty list: the cards follow a little later. */
 export const fetchGiftCardOrder = (orderNum: string) =>
-  get<OrderCardReply[] | undefined>(`${CARDS}/order_detail`, { orderNum }).then(cards =>
-    listOf(cards, toOrderCard),
-  )
+  get<OrderCardReply[] | undefined>(`${CARDS}/order_detail`, { orderNum }).then(cards => {
+    if (!cards) throw new ApiError('订单还没有支付', 0, true)
+    return listOf(cards, toOrderCard)
+  })
 
 export interface Greeting {
   title: string

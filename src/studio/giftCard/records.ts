@@ -201,10 +201,10 @@ export interface GiveReply {
   giftCardStopUsage?: string
   giftCardCoverImgPath?: string
   giveStatus: GivingStatus
-  giveUserId?: number
+  giveUserId?: number | string
   /** The giver. */
   userName?: string
-  receiveUserId?: number
+  receiveUserId?: number | string
   title?: string
   words?: string
 }
