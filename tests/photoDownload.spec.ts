@@ -111,6 +111,8 @@ test('a photo can be saved in a web view, on a phone and on a computer', async (
   await expect.poll(sheet.taken).toHaveLength(1)
 
   await page.evaluate(() => Object.defineProperty(navigator, 'userAgent', { value: 'Windows' }))
+  // the stored copy of a picture that was shown can lack the CDN's CORS headers
+  await page.route(`**${photos[0].path}`, route => route.abort(), { times: 1 })
   const file = await downloaded(page, () => save.click())
   expect((await sharp(file).metadata()).format).toBe('jpeg')
   await expect(page.getByRole('status')).toBeHidden()

@@ -72,6 +72,19 @@ test('the products on the own tab stay in place while the photos load', async ({
   expect(await products.boundingBox()).toEqual(before)
 })
 
+test('wide photos are sharp in their upright tiles', async ({ backend, context, page }) => {
+  // drawings always are
+  backend.pictures.asFiles = true
+  await asMember(context, '林小满')
+  await page.goto('/#/home/profile')
+  const photos = button(page, '查看相册').locator('img')
+  const sharpness = () =>
+    photos.evaluateAll((images: HTMLImageElement[]) =>
+      images.map(({ naturalHeight, height }) => naturalHeight > height * devicePixelRatio),
+    )
+  await expect.poll(sharpness).toEqual([true, true])
+})
+
 test('a long drag turns the member card, and the selected figure survives a reload', async ({
   context,
   page,

@@ -13,6 +13,7 @@ test.each([
   ['imageView2/2/w/300', 300, 400],
   ['imageView2/2/h/300/format/webp', 225, 300],
   ['imageView2/2/w/300/h/300', 225, 300],
+  ['imageView2/3/w/300/h/300', 300, 400],
   ['imageView2/2/w/5000', 900, 1200],
   ['imageMogr2/auto-orient%7CimageView2/2/w/300%7Cwatermark/1/image/aGk=/w/7', 300, 400],
   ['imageMogr2/thumbnail/750', 750, 1000],

@@ -26,8 +26,12 @@ function applyStep(picture: Picture, step: string): Picture {
       .split('x')
       .map(side => Math.min(Number(side), LARGEST_SIDE))
 
-  if (name === 'imageView2' && words[0] === '2')
-    return resized(picture, Math.min(1, scaleInto(picture, Number(valueOf('w')), Number(valueOf('h')))))
+  if (name === 'imageView2') {
+    const [width, height] = [Number(valueOf('w')), Number(valueOf('h'))]
+    if (words[0] === '2') return resized(picture, Math.min(1, scaleInto(picture, width, height)))
+    if (words[0] === '3')
+      return resized(picture, Math.min(1, Math.max(width / picture.width, height / picture.height)))
+  }
   if (name === 'watermark')
     return withMark(
       picture,

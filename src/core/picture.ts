@@ -26,8 +26,11 @@ export function picture(url: string, { width, height, minWidth = 0, designWidth 
   const pixels = (size = 0) => Math.round(size * scale)
   const w = pixels(width) ? `/w/${pixels(width)}` : ''
   const h = pixels(height) ? `/h/${pixels(height)}` : ''
+  // mode 3 fills both sides, since most boxes crop their picture; it needs both
+  const size = w && h ? `3${w}${h}` : `2${w || h || `/w/${screenWidth}`}`
   const format = url.includes('.webp') ? '' : '/format/webp'
-  return `${url.replace(/\/$/, '')}?imageView2/2${w || h ? w + h : `/w/${screenWidth}`}${format}`
+  // the CDN sends the original if it cannot resize it, such as an SVG or a very long picture
+  return `${url.replace(/\/$/, '')}?imageView2/${size}${format}/ignore-error/1`
 }
 
 /** The CDN's compressed version of an uploaded picture. */

@@ -79,7 +79,8 @@ async function saveInBrowser(picture: PictureFile) {
 const { run: fetchOnce } = useExclusive((picture: PictureFile) => withinLimits(() => fetchFile(picture)))
 
 async function fetchFile({ address, name }: PictureFile) {
-  const reply = await fetch(address)
+  // A CDN can leave out its CORS headers for a picture that is only shown. With such a stored copy, `fetch` fails.
+  const reply = await fetch(address).catch(() => fetch(address, { cache: 'reload' }))
   if (!reply.ok) throw new Error(`${reply.status}`)
   const data = await reply.blob()
   return new File([data], name, { type: data.type })
