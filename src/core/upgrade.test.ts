@@ -15,9 +15,15 @@ let redirect: string | undefined
 /** Brings the app to the foreground. */
 let comeBack: () => Promise<void> | undefined
 
+/** Starts the app anew. */
+async function restart() {
+  vi.resetModules()
+  comeBack = (await import('./upgrade')).upgradePatch
+}
+
 beforeEach(async () => {
   vi.resetAllMocks()
-  vi.resetModules()
+  localStorage.clear()
   settings.versionFile = 'https://static.example/version.json'
   settings.packages = 'https://static.example'
   versions = { 'app-h5': '2.0' }
@@ -30,7 +36,7 @@ beforeEach(async () => {
     redirected: !!redirect,
     text: async () => JSON.stringify(versions),
   }))
-  comeBack = (await import('./upgrade')).upgradePatch
+  await restart()
 })
 
 it.each([
@@ -69,6 +75,13 @@ it.each([
   for (let turn = 0; turn < 3; turn++) await comeBack()
   expect(native.download).toHaveBeenCalledTimes(downloads)
   expect(native.confirm).toHaveBeenCalledTimes(offers)
+})
+
+it('does not install a package again that holds an older version than its name', async () => {
+  await comeBack()
+  await restart()
+  await comeBack()
+  expect(native.install).toHaveBeenCalledOnce()
 })
 
 it('downloads a newer version while another one waits for the restart', async () => {

@@ -7,12 +7,16 @@ import { topPage } from './navigation/stack'
 import { read } from './request'
 import { settings } from './settings'
 import { type Shell, shell } from './shell/bridge'
+import { DAY, storage } from './storage'
 
 /** The version file. */
 interface Versions {
   'app-h5': string
   forceUpdate?: boolean
 }
+
+/** The version that was installed last. */
+const INSTALLED = 'installedPackage'
 
 let currentCheck: Promise<void> | undefined
 /** The package downloaded in this run. It is used after the next restart. */
@@ -42,6 +46,9 @@ async function upgrade(native: Shell) {
   try {
     const { 'app-h5': newest, forceUpdate }: Versions = JSON.parse(text)
     if (!isNewer(newest, installed)) return
+    // otherwise a package that holds another version than its name would be installed at each start
+    if (!downloaded && storage.get(INSTALLED) === newest)
+      return monitor.error(`upgrade fail: the package ${newest} holds ${installed}`)
     if (newest !== downloaded?.version) await install(native, newest, forceUpdate)
     else if (forceUpdate && downloaded.isInstalled) await offerRestart(native, true)
   } catch (failure) {
@@ -76,6 +83,7 @@ async function install(native: Shell, version: string, force = false) {
     return monitor.error(`install fail: ${JSON.stringify((failure as Error).message)}`)
   }
   downloaded.isInstalled = true
+  storage.set(INSTALLED, version, DAY)
   await offerRestart(native, force)
 }
 
