@@ -256,6 +256,8 @@ test("an employee's link logs the customer in, excludes weekends, and allows ano
 
 test('the customer books a viewing in another city', async ({ context, page, backend }) => {
   const order = backend.chain.orders.find(({ viewing }) => viewing?.isOnline && !viewing.booked)!
+  // the time of the notice only limits the days
+  order.viewing!.noticeTime = ''
   await asCustomer(context)
   // without a booked viewing there is no result
   await open(page, `/lookPhoto/result/${order.orderNo}`)

@@ -329,6 +329,10 @@ test('a post is shown as deleted only when the back end says so', async ({ conte
   await show(postBy(backend, '外婆的第一张合影').contentId)
   await button(page, /去拍同款/).click()
   await expect(page).toHaveURL(/appName=family_app&path=%2FfamilyReserve.*&query=id%3D3001%26from%3Dvu$/)
+
+  backend.answer('GET /zeva_content_community/content/content_community/content_detail', () => null)
+  await show(postBy(backend, '我们领证啦').contentId)
+  await expect(top(page).getByText('你查看的vu内容已删除哦')).toBeVisible()
 })
 
 test('a post that is opened from the feed keeps its text in place on a slow network', async ({

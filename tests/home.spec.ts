@@ -146,6 +146,11 @@ test('the card of an unpaid order shows the time left and opens the payment', as
   await expect(card).toContainText('请在门店完成支付')
   await card.getByRole('button', { name: '等待支付，去处理' }).click()
   await expect(page).toHaveURL(/home\/orderList/)
+
+  backend.answer('GET /appointment_platform/order/order/index_order', () => ({ orderInfo: [] }))
+  await page.getByRole('navigation').getByText('首页', { exact: true }).last().click()
+  await expect(page.getByRole('heading', { name: '人气热卖' })).toBeVisible()
+  await expect(card, 'without a current order').toHaveCount(0)
 })
 
 test('a missed viewing of a large order can only be changed by phone', async ({ backend, context, page }) => {
@@ -162,6 +167,22 @@ test('a missed viewing of a large order can only be changed by phone', async ({ 
   await page.getByRole('button', { name: '看片已过号，去处理' }).click()
   await expect(page.getByRole('dialog')).toContainText('请致电门店修改，电话:400-000-0000')
   await expect(page.getByRole('button', { name: '拨打电话' })).toBeVisible()
+})
+
+test('whoever has chosen poses is shown them', async ({ backend, context, page }) => {
+  await asCustomer(context)
+  backend.answer('GET /appointment_platform/order/order/index_order', ({ chain }) => ({
+    indexStatus: 'wait_photography',
+    pendingSort: 0,
+    orderInfo: {
+      ...toOrderReply(chain, orderBy(chain, 'ready to view')),
+      // the back end may send the number as text
+      shootingBeforeChoose: { needChoosePoses: '2' },
+    },
+  }))
+  await open(page, '/')
+  await page.getByRole('button', { name: '等待摄影，去处理' }).click()
+  await expect(page).toHaveURL(/clothes\/preview/)
 })
 
 test('consent to new agreements is sent once', async ({ backend, context, page }) => {

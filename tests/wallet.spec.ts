@@ -1,3 +1,4 @@
+import { DAY, timeText } from '../backend/data/times'
 import { button, sentTo, shown } from './accountSteps'
 import { expect, readToast, test } from './fixtures'
 import { asMember, loseConnection, scrollToEnd } from './members'
@@ -26,6 +27,20 @@ test('a member filters, redeems, replaces and uses coupons', async ({ backend, b
   await expect(card('朋友送的四十元')).toBeVisible()
   await expect(card('直播间九折券')).toBeHidden()
   expect(sentTo(backend, 'bind_preferential_code')).toEqual([{ preferentialCode: 'GIFT40' }])
+
+  // without conditions, the card is in no list
+  backend.answer('POST /appointment_platform/user/preferential/bind_preferential_code', () => ({
+    cardType: 'productCard',
+    productCardInfo: {
+      productCardId: 1,
+      stopUsage: timeText(Date.now() + DAY),
+      template: { extend: { replaceRule: { giftCard: { money: 168 } } } },
+    },
+  }))
+  await button(page, '兑换优惠券').click()
+  await page.getByPlaceholder('输入兑换码').fill('OUTDATED')
+  await button(page, '确认').click()
+  await page.getByRole('dialog', { name: '券码置换' }).getByRole('button', { name: '取消' }).click()
 
   const otherContext = await browser.newContext()
   await asMember(otherContext, '沈阿姨')

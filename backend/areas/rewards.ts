@@ -151,7 +151,7 @@ const toCard = (reward: Reward, { subscriptions }: Customer): WelfareCardReply =
   integral: reward.points,
   exchange_count: reward.exchangeCount,
   is_subscribe: subscriptions.includes(`milestone_welfare_count_notify_${reward.rewardId}`),
-  inventory_count: reward.stock,
+  inventory_count: String(reward.stock),
   extend: { single_exchange_quantity: 1, img: [reward.path] },
 })
 

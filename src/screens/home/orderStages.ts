@@ -72,7 +72,7 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
 }
 
 function toPoses({ orderInfo: { num: orderNum, selectPosesStatus } }: HomeOrder) {
-  return selectPosesStatus === 2
+  return Number(selectPosesStatus) === 2
     ? appRouter.push('clothesPreview', { onum: orderNum, activeIndex: 0, pageFrom: 'posesPreview' })
     : appRouter.push('chooseClothes', { onum: orderNum, mark: 1 })
 }

@@ -1,3 +1,4 @@
+import { ApiError } from '@/core/apiError'
 import { CHANNEL } from '@/core/host'
 import { orEmpty, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
@@ -59,8 +60,12 @@ export const updateContentApi = (form: PostBody & { contentId: number }) =>
   post<void>(`${COMMUNITY}/content_update`, form)
 export const contentDelete = (contentId: number) =>
   post<boolean>(`${COMMUNITY}/content_delete`, { contentId })
-export const getContentDetail = (contentId: number | string) =>
-  get<ContentDetailReply>(`${COMMUNITY}/content_detail`, { contentId }).then(toPostDetail)
+/** An empty reply counts as a refusal: the post was deleted. */
+export const getContentDetail = async (contentId: number | string) => {
+  const reply = await get<ContentDetailReply | undefined>(`${COMMUNITY}/content_detail`, { contentId })
+  if (!reply) throw new ApiError(undefined, 0, true)
+  return toPostDetail(reply)
+}
 export const getContentView = (contentId: number | string) =>
   post<void>(`${COMMUNITY}/content_view`, { contentId })
 export const getContentShare = (contentId: number | string) =>

@@ -64,7 +64,9 @@ export const bindPreferentialCode = (preferentialCode: string) =>
   post<BoundCardReply>(`${OF_USER}/preferential/bind_preferential_code`, { preferentialCode }).then(
     ({ couponInfo, productCardInfo, ...reply }) => {
       const card = reply.cardType === 'coupon' ? couponInfo : productCardInfo
-      return { ...reply, coupon: card && toCoupon(card, now()) }
+      // outdated cards can lack conditions: no list has them, but they can still be exchanged
+      const template = card?.template && { limit: {}, ...card.template }
+      return { ...reply, coupon: card && toCoupon({ ...card, template }, now()) }
     },
   )
 export const replaceProductCard = (form: {

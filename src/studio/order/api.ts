@@ -32,7 +32,7 @@ export type HomeOrderReply = Omit<HomeOrder, 'orderInfo'> & { orderInfo?: OrderR
 export const getIndexOrderApi = () =>
   get<HomeOrderReply | undefined>('/appointment_platform/order/order/index_order').then(
     (reply): HomeOrder | null =>
-      reply?.orderInfo ? { ...reply, orderInfo: handleOrderData(reply.orderInfo) } : null,
+      reply?.orderInfo?.orderNo ? { ...reply, orderInfo: handleOrderData(reply.orderInfo) } : null,
   )
 
 export const getOrderDetailApi = ({ orderNum }: { orderNum: string }) =>

@@ -63,7 +63,14 @@ export interface SubPackageReply extends PackageCardReply {
     groupId: number
     name: string
     limit: { minSelect: number; maxSelect: number }
-    spus?: { spuId: number; name: string; minSalePrice?: Amount; material?: { lists?: Content[] } }[]
+    spus?: {
+      spuId: number
+      /** The slot's id is 0 if it has products of several groups. */
+      groupId?: number | string
+      name: string
+      minSalePrice?: Amount
+      material?: { lists?: Content[] }
+    }[]
   }[]
 }
 
@@ -78,7 +85,7 @@ export function toSubPackageDetail(reply: SubPackageReply) {
     maxSelect: Number(limit.maxSelect),
     spuList: listOf(spus, spu => ({
       spuId: spu.spuId,
-      groupId,
+      groupId: Number(spu.groupId || groupId),
       name: spu.name,
       img: spu.material?.lists?.[0]?.value ?? '',
       originPrice: toAmount(spu.minSalePrice),

@@ -97,3 +97,11 @@ it('fills a slot for two products with the last two', () => {
     price: { price: 238.5 },
   })
 })
+
+it('fills a single slot with products of several groups', () => {
+  const spus = [1, 2].map(id => ({ spuId: id, groupId: String(id), name: '' }))
+  const slot = { groupId: 0, name: '', limit: { minSelect: 2, maxSelect: 2 }, spus }
+  const single = toSubPackageDetail({ packageId: 7, subPackageId: 70, name: '', groups: [slot] })
+  const filled = fillSlots(single, rules, [pick(1, 1, 299), pick(2, 2, 100)])
+  expect(filled).toMatchObject({ isSelectAll: true, price: { price: 338.5 } })
+})

@@ -38,12 +38,15 @@ export function fillSlots(
 const picksOf = ({ spuList }: Pick<Slot, 'spuList'>) =>
   spuList.flatMap(({ pick }) => (pick?.isActive ? pick : []))
 
+const isFor = (pick: PackagePick, { spuId, groupId }: SlotProduct) =>
+  pick.spuId === spuId && pick.groupId === groupId
+
 /** In a full slot, a new product replaces the oldest one. */
 function fillSlot(group: Group, picks: PackagePick[]): Slot {
-  const slotPicks = picks.filter(({ groupId }) => groupId === group.groupId)
+  const slotPicks = picks.filter(pick => group.spuList.some(spu => isFor(pick, spu)))
   const active = slotPicks.filter(({ isActive }) => isActive).slice(-group.maxSelect)
   const spuList = group.spuList.map(spu => {
-    const pick = slotPicks.findLast(({ spuId }) => spuId === spu.spuId)
+    const pick = slotPicks.findLast(pick => isFor(pick, spu))
     return { ...spu, pick: pick && { ...pick, isActive: active.includes(pick) } }
   })
   const selectNum = picksOf({ spuList }).length

@@ -5,6 +5,9 @@ import { type Pose, type ProductPoses, type SamplePoolReply, toSamplePool } from
 
 const POSES = '/appointment_platform/order/shooting_action'
 
+/** Selected poses are sent back with all fields that they came with. */
+const WHOLE = { keepNulls: true }
+
 export const getSamplePoolApi = (orderNum: string) =>
   get<SamplePoolReply>(`${POSES}/sample_pool`, { orderNo: orderNum }).then(toSamplePool)
 
@@ -13,12 +16,14 @@ export const getActionListApi = (params: {
   orderId: number
   page: number
   pageSize: number
-}) => get<Rows<Pose> | undefined>(`${POSES}/action_list`, params).then(toPage(identity))
+}) => get<Rows<Pose> | undefined>(`${POSES}/action_list`, params, WHOLE).then(toPage(identity))
 
 export const getShootingActionApi = (orderId: number) =>
-  get<{ photographicPoseList?: ProductPoses[] } | undefined>(`${POSES}/get_shooting_action`, {
-    orderId,
-  }).then(reply =>
+  get<{ photographicPoseList?: ProductPoses[] } | undefined>(
+    `${POSES}/get_shooting_action`,
+    { orderId },
+    WHOLE,
+  ).then(reply =>
     listOf(reply?.photographicPoseList, entry => ({ ...entry, productPose: entry.productPose ?? [] })),
   )
 

@@ -1,5 +1,6 @@
 import { range } from 'es-toolkit'
-import { expect, test } from 'vitest'
+import { expect, test, vi } from 'vitest'
+import { getActionListApi, getShootingActionApi } from './api'
 import { posesOf, type ProductPoses, togglePose, toSaved, withLatest } from './records'
 
 const pose = (id: number) => ({ id, imgHost: '/pictures', imgPath: `/${id}.jpg` })
@@ -30,4 +31,14 @@ test('a product without poses keeps its place in the selection, but is not saved
     { productId: 2, productName: '写真', productPose: [{ ...pose(6), imgUrl: '/6.jpg' }] },
   ])
   expect(toSaved(toggle(emptied, 1, 7)).map(({ productId }) => productId)).toEqual([1, 2])
+})
+
+test('a pose keeps the fields that the app does not know, also empty ones', async () => {
+  const whole = { ...pose(1), remark: null }
+  const entry = { productId: 1, productName: '写真', productPose: [whole] }
+  const msg = { data: [whole], total: 1, photographicPoseList: [entry] }
+  vi.stubGlobal('fetch', async () => Response.json({ success: true, msg }))
+  const { list } = await getActionListApi({ productId: 1, orderId: 1, page: 1, pageSize: 15 })
+  expect([list, await getShootingActionApi(1)]).toEqual([[whole], [entry]])
+  vi.unstubAllGlobals()
 })

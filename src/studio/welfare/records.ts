@@ -21,7 +21,7 @@ export interface WelfareCardReply {
   exchange_count?: number
   is_subscribe?: boolean
   /** -1 for unlimited. */
-  inventory_count: number
+  inventory_count: Amount
   extend?: { single_exchange_quantity?: number; img?: string[] }
 }
 
@@ -35,7 +35,7 @@ export const toReward = ({ id, name, extend, ...reply }: WelfareCardReply) => ({
   img: onCdn(extend?.img).at(0),
   exchangeCount: reply.exchange_count ?? 0,
   isSubscribed: !!reply.is_subscribe,
-  stock: reply.inventory_count,
+  stock: Number(reply.inventory_count),
   /** Pieces per exchange. */
   units: extend?.single_exchange_quantity ?? 0,
 })
