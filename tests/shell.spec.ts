@@ -331,7 +331,9 @@ test('the cashier opens over the app, and every way back leads to the orders', a
     }
   })
   await expect(async () => {
-    await payButton(root(page)).click()
+    // on a slow machine, the cashier can cover the button before it has its heading
+    const isOpen = await page.locator('iframe[title=cashier]').isVisible()
+    if (!isOpen) await payButton(root(page)).click({ timeout: 1000 })
     await expect(cashier.getByRole('heading', { name: '微信支付' })).toBeVisible({ timeout: 500 })
   }).toPass()
   await atCashier(cashier, '微信支付', '149.00', '确认支付')
