@@ -273,6 +273,14 @@ test('the customer cancels a viewing, and reads where to make other changes', as
 
   await chooseFromMenu(await card('Meituan'), '修改预约')
   await expect(page.getByRole('img', { name: '美团订单请前往美团修改预约' })).toBeVisible()
+  const check = backend.hold('GET /project_crm/activity/reservation_anytime/check')
+  await chooseFromMenu(await card('group buy, moved late'), '修改预约')
+  await check.arrived
+  await expect(page.getByRole('status').filter({ hasText: '加载中' })).toBeVisible()
+  check.release()
+  await expect(page).toHaveURL(/reserveTime/)
+  await page.goBack()
+
   await chooseFromMenu(await card('today'), '订单退款')
   await expect(page.getByRole('dialog')).toContainText('拍摄当天退款需扣除15%手续费')
   await page.keyboard.press('Escape')
@@ -298,6 +306,18 @@ test('the customer cancels a viewing, and reads where to make other changes', as
   await tap(page, '确定')
   await readToast(page, '取消成功')
   await expect(booked.getByRole('button', { name: '预约看片' })).toBeVisible()
+
+  await test.step('the ways to view family photos are asked for once, however long it takes', async () => {
+    const late = backend.hold('GET /project_support_domain/order/order/look')
+    const ways = (await card('ready to view, family line')).getByRole('button', { name: '选择看片方式' })
+    await ways.click()
+    await late.arrived
+    await expect(ways).toHaveAttribute('aria-busy', 'true')
+    late.release()
+    await page.getByRole('button', { name: '直播修图' }).click()
+    await expect(page.getByRole('img', { name: '门店微信群二维码' })).toBeVisible()
+    await page.goBack()
+  })
 
   await tap(await card('viewing online'), '在线看片')
   await expect(page.getByText('picture_online /pictureOnlineWxV3/pages/chat/index')).toBeVisible()

@@ -104,7 +104,8 @@ export function cardTaps(popups: Popups) {
     ),
     在线看片: tracked('在线看片', viewOnline),
     预约看片: debounced(tracked('预约看片', actions.bookViewing)),
-    选择看片方式: debounced(tracked('预约看片', popups.chooseFamilyViewing)),
+    // not debounced, so that the button waits for the answer
+    选择看片方式: tracked('预约看片', popups.chooseFamilyViewing),
   }
 
   const links: Record<StageLink, Tap> = {

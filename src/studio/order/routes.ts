@@ -30,7 +30,7 @@ const MOVES: Actions<MoveRoute> = {
   familyPast: () => toast('订单已超过预约时间请联系客服或门店修改～'),
   family: () => showJumpMiniPop(),
   async reserveTime(order) {
-    await prepareTimeChange(order)
+    await withLoading('加载中', () => prepareTimeChange(order))
     const { num: orderNum, isLimitBuy, storeType: brand } = order
     await appRouter.push('reserveTime', { orderNo: orderNum, isLimitBuy, brand, isModify: true })
   },
