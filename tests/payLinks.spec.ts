@@ -1,6 +1,6 @@
 import { orderBy } from '../backend/data/orderSeed'
 import { timeText } from '../backend/data/times'
-import { follow } from './accountSteps'
+import { follow, loginBySms } from './accountSteps'
 import { atCashier, logInAs, payButton, seeOrdersTab, skipToast } from './checkout'
 import { expect, lookAway, open, test } from './fixtures'
 
@@ -192,4 +192,22 @@ test('a payment link logs the customer in and opens the cashier once, which igno
 
   await open(page, '/repayment?payOrders=%7Bbroken')
   await expect(page.getByRole('status')).toHaveText('支付链接已失效')
+})
+
+test('a payment link whose login has expired is paid with the own one', async ({ page, backend }) => {
+  await page.clock.install()
+  const order = backend.chain.orders.find(({ userId, status }) => userId === 1 && status === 'submitted')!
+  const orders = [{ orderNum: order.orderNo, payAmount: order.realMoney, orderType: 'order' }]
+  const link = `/repayment?payOrders=${encodeURIComponent(JSON.stringify(orders))}&xStreamId=expired`
+  const amount = order.realMoney.toFixed(2)
+
+  await open(page, link)
+  await loginBySms(page, '13800000001')
+  await atCashier(page, '支付宝', amount, '取消')
+  await seeOrdersTab(page)
+
+  // now the customer is logged in
+  await open(page, link)
+  await atCashier(page, '支付宝', amount, '确认支付')
+  await seeOrdersTab(page)
 })

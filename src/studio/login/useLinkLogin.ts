@@ -1,10 +1,14 @@
+import { delay } from 'es-toolkit'
 import { watch } from 'vue'
-import { ApiError, ignoreApiError, Outdated } from '@/core/apiError'
+import { ApiError, ignoreApiError, lacksLogin, Outdated } from '@/core/apiError'
 import { loginTokenIn } from '@/core/navigation/linkTokens'
 import { usePage } from '@/core/navigation/stack'
 import type { PageParams } from '@/core/navigation/table'
 import { toast } from '@/core/notices'
+import { silently } from '@/core/request'
 import { getToken } from '@/core/session'
+import { SECOND } from '@/core/storage'
+import { fetchUserInfo } from '../user/api'
 import { useUser } from '../user/store'
 import { runningLogin, silentLogin } from './login'
 import { useAuth } from './store'
@@ -33,6 +37,18 @@ export async function loginByLink(params: PageParams) {
     attempts.set(token, isCurrent ? Promise.resolve() : tryToken(token))
   }
   if (token) await attempts.get(token)
+}
+
+/**
+ * The token of a link, to pay with its login, which can be another customer's. Undefined once it has expired, so that
+ * customers pay with their own.
+ */
+export async function validTokenIn(params: PageParams) {
+  const token = loginTokenIn(params)
+  if (!token || token === getToken()) return token
+  const hasExpired = silently(() => fetchUserInfo({ token })).then(() => false, lacksLogin)
+  // without an answer, the token may still be valid
+  return (await Promise.race([hasExpired, delay(3 * SECOND)])) ? undefined : token
 }
 
 /**
