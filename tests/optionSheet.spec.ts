@@ -77,6 +77,17 @@ test('the link in a note on a style opens the explanation', async ({ page }) => 
   await expect(page).toHaveURL(/#\/unreachableProduct\/blue$/)
 })
 
+test('a step back also ends the waiting for the viewer of pictures', async ({ page }) => {
+  await page.route(/PictureViewer/, () => {})
+  await open(page, sheetOf(1004))
+  await page.getByRole('button', { name: '风格说明' }).click()
+  const waiting = page.getByRole('status').filter({ hasText: '加载中' })
+  await expect(waiting).toBeVisible()
+  await page.goBack()
+  await expect(waiting).toHaveCount(0)
+  await expect(page.getByRole('dialog', { name: '请选择拍摄产品' })).toBeVisible()
+})
+
 test('a negative price cannot be confirmed', async ({ backend, page }) => {
   const record = selectorOf(backend.chain.products.find(({ spuId }) => spuId === 1001)!)
   for (const row of record.skus[0].prices) row.price = -11

@@ -4,6 +4,7 @@ import {
   defineComponent,
   h,
   onBeforeMount,
+  onBeforeUnmount,
   onUpdated,
   type SetupContext,
   type ShallowRef,
@@ -33,23 +34,25 @@ const TIMEOUT = 20_000
 export function lateLayer<T extends Component>(load: Load<T>) {
   const { code, fetchCode } = lateCode(load)
 
-  async function fetchWithOverlay() {
+  async function fetchWithOverlay(closed: Promise<'closed'>) {
     const isHere = presence()
-    const outcome = Promise.race([fetchCode(), delay(TIMEOUT)])
+    const outcome = Promise.race([fetchCode(), delay(TIMEOUT), closed])
     const overlay = setTimeout(() => void withLoading('加载中', () => outcome), OVERLAY_DELAY)
-    await outcome
+    const ending = await outcome
     clearTimeout(overlay)
-    if (!code.value && isHere()) toast('网络开小差了')
+    if (!code.value && ending !== 'closed' && isHere()) toast('网络开小差了')
   }
 
   return wrapperFor(code, ({ attrs, emit }) => {
     let isLoading = false
+    // a step back can close the viewer of pictures before its code is there
+    const closed = new Promise<'closed'>(resolve => onBeforeUnmount(() => resolve('closed')))
 
     async function open() {
       if (code.value || isLoading) return
       if (attrs.modelValue === false || attrs.open === false) return void fetchCode()
       isLoading = true
-      await fetchWithOverlay()
+      await fetchWithOverlay(closed)
       isLoading = false
       if (!code.value) for (const event of ['update:modelValue', 'update:open', 'closed']) emit(event, false)
     }
