@@ -1,6 +1,6 @@
 import sharp from 'sharp'
 import { asCustomer, expect, lookAway, open, readToast, test } from './fixtures'
-import { button, distance, downloaded, fileIn, seeded } from './photoSteps'
+import { button, distance, downloaded, fileIn, openShareSheet, seeded } from './photoSteps'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -68,10 +68,13 @@ test('a customer makes a poster with a custom slogan', async ({ page, backend, r
   await open(page, `/order/photoPoster?orderNum=${orderNum}&photoIndex=2`)
   await expect(page.getByText('该尺寸照片暂无贴图哦！')).toBeVisible()
 
+  await openShareSheet(page)
   await open(page, `/order/photoPoster?orderNum=${seeded(backend, 'animated birthday portrait').orderNo}`)
   await overlay.click()
   const effect = await request.get((await overlay.getByRole('img').getAttribute('src'))!)
   expect((await sharp(await effect.body()).metadata()).pages).toBeGreaterThan(1)
+  await button(page, '下载照片').click()
+  await expect.poll(() => page.evaluate('taken.map(({ name }) => name)')).toEqual(['青禾映海报.gif'])
 })
 
 test('a customer moves and enlarges a photo in the frame, and the saved crop looks the same', async ({
