@@ -296,8 +296,11 @@ for (const [who, records] of Object.entries({ guest: {}, customer: XIAOMAN })) {
     await history.getByRole('button', { name: '青禾映' }).click({ delay: 700 })
     await button(page, '删除没有这个词').click()
     await expect(history).not.toContainText('没有这个词')
+    await button(page, '闺蜜').click()
+    await button(page, '清空').click()
+    await expect(button(page, '删除青禾映')).toHaveCount(0)
     await page.reload()
-    await expect(history.getByRole('button').first()).toHaveText('青禾映')
+    await expect(history.getByRole('button')).toContainText(['闺蜜', '青禾映'])
   })
 }
 
