@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
-import { DAY, dateText, nextWeekday } from '../backend/data/times'
+import { DAY, dateText, dayAt, nextWeekday } from '../backend/data/times'
 import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { chooseDay, takeSlot } from './checkout'
@@ -125,11 +125,14 @@ test('the free times of a page that was left open over night are those of the ne
   page,
   backend,
 }) => {
-  await page.clock.install()
+  // the first break must not end on the next day
+  const noon = dayAt(Date.now(), 0, 12)
+  await page.clock.install({ time: noon })
+  backend.answer('GET /core_gear/util/getServerTime', () => noon * 1000)
   await asCustomer(context)
   await bookProduct(page)
   const day = (moment: number) => button(page, new RegExp(`^${dateText(moment)} 周`))
-  await expect(day(Date.now())).toContainText('今天')
+  await expect(day(noon)).toContainText('今天')
   await expect(shown(page).getByRole('article').first()).toBeVisible()
   const loads = sent(backend, `${TIMES}/multi_list_one_day`).length
   // the next day loads its states in any case
@@ -140,9 +143,9 @@ test('the free times of a page that was left open over night are those of the ne
   await readToast(page, '服务繁忙')
   await expect(shown(page).getByRole('article').first()).toBeVisible()
 
-  backend.answer('GET /core_gear/util/getServerTime', () => (Date.now() + DAY) * 1000)
+  backend.answer('GET /core_gear/util/getServerTime', () => (noon + DAY) * 1000)
   await lookAway(page, DAY - 11 * 60_000)
-  await expect(day(Date.now() + DAY)).toContainText('今天')
+  await expect(day(noon + DAY)).toContainText('今天')
   await expect.poll(() => sent(backend, `${TIMES}/multi_list_one_day`).length).toBeGreaterThan(loads)
 })
 
