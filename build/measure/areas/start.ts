@@ -13,14 +13,16 @@ export default async function ({ backend, backendOfTests, onPhone }: Bench) {
   const addresses = pictures.map(({ src }) => src)
   await writeFile(`${TEST_BUILD}/bare.html`, barePage(pictures))
 
-  const rows = await onPhone(async page => {
-    const time = await timeToContent(page, backend.url, addresses, HOT_PRODUCTS)
-    return {
-      'page, styles and scripts until the first products, gzip': inKilobytes(
-        await bytesUntil(page, time, /(\/|\.js|\.css)$/),
-      ),
-    } as Record<string, string>
-  })
+  // the median, since a start with late pictures also counts the next pages, which the app loads after two seconds
+  const [sizes] = await inTurns(() =>
+    onPhone(async page => {
+      const time = await timeToContent(page, backend.url, addresses, HOT_PRODUCTS)
+      return bytesUntil(page, time, /(\/|\.js|\.css)$/)
+    }),
+  )
+  const rows: Record<string, string> = {
+    'page, styles and scripts until the first products, gzip': inKilobytes(median(sizes)),
+  }
 
   for (const slowNetwork of [false, true]) {
     const [home, bare] = await inTurns(
