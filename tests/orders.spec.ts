@@ -199,8 +199,10 @@ test('the list of orders can be used while it reloads', async ({ backend, page }
   await expect(loading).toBeVisible()
   first.release()
   await expect(cards).toHaveCount(10)
+  const tenth = (await cards.last().getAttribute('aria-label'))!
   await cards.last().scrollIntoViewIfNeeded()
   await expect(cards).toHaveCount(20)
+  await expect(cards.nth(9), 'the next page goes below').toHaveAccessibleName(tenth)
 
   await tap(page, '首页')
   const second = backend.hold(list, isWaiting)

@@ -31,6 +31,8 @@ export interface PagedList<Item> {
   remove: (item: Item) => void
   /** Replaces the row with the same key. */
   replace: (item: Item) => void
+  /** Sorts the loaded rows, until they are loaded again. */
+  arrange: (sort: (items: Item[]) => Item[]) => void
 }
 
 interface Options<Item> {
@@ -64,6 +66,9 @@ export function usePagedList<Item>(
     clear,
     remove,
     replace,
+    arrange(sort: (items: Item[]) => Item[]) {
+      list.items = sort(list.items)
+    },
   })
   /** The number of rows in the loaded pages, including duplicates. */
   let loadedRows = 0

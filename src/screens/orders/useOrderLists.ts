@@ -38,6 +38,7 @@ export function useOrderLists(above: Load<unknown>) {
     return usePagedList(fetchPage, { pageSize: PAGE_SIZE, key: 'num', immediate: false })
   })
   const waiting = lists[TABS.findIndex(({ status }) => status === 'wait')]
+  const latest = (order: Order) => orders.orderMap[order.num] ?? order
   const current = ref(0)
   const list = computed(() => lists[current.value])
 
@@ -94,7 +95,8 @@ export function useOrderLists(above: Load<unknown>) {
     current,
     list,
     waiting,
-    shown: computed(() => arrangeOrders(list.value.items.map(order => orders.orderMap[order.num] ?? order))),
+    /** In the back end's order: sorting them here would move the cards whenever another page arrives. */
+    shown: computed(() => list.value.items.map(latest)),
     reload,
     /** A card comes into view or leaves it. */
     see({ num }: Order, isOnScreen: boolean) {
@@ -117,6 +119,7 @@ export function useOrderLists(above: Load<unknown>) {
     settle(order: Order, outcome: Outcome) {
       if (outcome === 'removed') for (const each of lists) each.remove(order)
       if (!outcome) return
+      if (outcome === 'changed') list.value.arrange(items => arrangeOrders(items.map(latest)))
       // a pending reply can be older than the change
       if (list.value.status === 'loading') void reload()
       else if (renewals) outdated.add(order.num)

@@ -1,11 +1,11 @@
-import { partition, sortBy } from 'es-toolkit'
+import { orderBy, partition } from 'es-toolkit'
 import { sensors } from '@/core/analytics'
 import { storage } from '@/core/storage'
 import type { Order } from './records'
 
 /** Unpaid orders first, then by age, newest first. */
 export const arrangeOrders = <Row extends Pick<Order, 'createdAt' | 'state'>>(orders: readonly Row[]) =>
-  partition(sortBy(orders, ['createdAt']).reverse(), ({ state }) => state === 'submitted').flat()
+  partition(orderBy(orders, ['createdAt'], ['desc']), ({ state }) => state === 'submitted').flat()
 
 interface StoredTouchConfig {
   resourceSupports: { position?: string; pageResources: { resourceType: string; resourceId: number }[] }[]
