@@ -293,7 +293,13 @@ test('the customer cancels a viewing, and reads where to make other changes', as
   )
   await tap(page, '取消')
 
-  await tap(await card('music and activities'), '本月活动')
+  const withButtons = await card('music and activities')
+  await chooseFromMenu(withButtons, '订单退款')
+  await expect(page.getByRole('heading', { name: '当前订单' })).toBeVisible()
+  await page.route('**/order_list?*', route => route.abort())
+  await page.goBack()
+  await tap(withButtons, '本月活动')
+  await page.unrouteAll()
   await expect(page).toHaveTitle('青禾映国风季')
   await expect
     .poll(() => backend.events.find(({ event }) => event === 'order_banner_click')?.properties)
@@ -349,6 +355,8 @@ test('the charm questionnaire shows the saved answers; remarks can be removed', 
 
 test('chosen poses can be removed, and the page below follows', async ({ backend, page }) => {
   const gold = orderBy(backend.chain, 'poses saved, gold line')
+  // the same product twice needs its poses once
+  gold.lines.push(gold.lines[0])
   await open(page, `/chooseClothes/${gold.orderNo}/1`)
   await expect(page.getByRole('heading', { name: '已选动作' })).toBeVisible()
   await follow(page, `/clothes/select/${gold.orderNo}`)

@@ -1,7 +1,9 @@
 import { partition } from 'es-toolkit'
 import { ORDER_IS_BOUND } from '../../src/core/failureCodes'
 import type { ActivityReply } from '../../src/studio/order/activities'
+import type { OrderReply } from '../../src/studio/order/reply'
 import type { TabStatus } from '../../src/studio/order/vocabulary'
+import { ORDER_BUTTONS } from '../data/marketing'
 import { closeOrder, isClosed } from '../data/orderLife'
 import type { Order } from '../data/orders'
 import { PICTURES, scene } from '../data/pictures'
@@ -35,6 +37,17 @@ const isForCustomerService =
       order.status === 'submitted' ||
       (order.status === 'closed_by_refund' && waitingGoods(order).length > 0))
 
+/** Only the reply for a single order names the products with poses. Marketing buttons must be asked for. */
+function toListed({ chain, data }: Call, order: Order): OrderReply {
+  const { shootingBeforeChoose, marketingActivityList = [], ...reply } = toOrderReply(chain, order)
+  const buttons = Number(data.resourceIds) === ORDER_BUTTONS ? order.activities : undefined
+  return {
+    ...reply,
+    shootingBeforeChoose: { needChoosePoses: shootingBeforeChoose?.needChoosePoses },
+    marketingActivityList: [...(buttons ?? []), ...marketingActivityList],
+  }
+}
+
 export const orderList: Replies = {
   [`GET ${ORDER}/order_list`]: call => {
     const { status, module } = call.data
@@ -45,7 +58,7 @@ export const orderList: Replies = {
       partition(listed, ({ status }) => status === 'submitted').flat(),
       call.data,
     )
-    return { data: data.map(order => toOrderReply(call.chain, order)), total }
+    return { data: data.map(order => toListed(call, order)), total }
   },
   [`GET ${ORDER}/order_list_jump`]: call => ({
     showJump: ordersOf(call).some(order =>

@@ -135,7 +135,7 @@ function offersOf(chain: Chain, order: Order): Partial<OrderReply> {
   return {
     shootingBeforeChoose: poseChoiceOf(chain, order),
     birthGiftStatus: order.birthGift ?? 'none',
-    marketingActivityList: [...(order.activities ?? []), ...(order.activityId ? [TEA_TIME.ofOrder] : [])],
+    marketingActivityList: order.activityId ? [TEA_TIME.ofOrder] : [],
     isShowShowPic: order.offersTindra,
     isShowShowPicPreferential: order.offersTindra,
     lookPhotoConfig: {

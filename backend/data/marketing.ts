@@ -24,6 +24,9 @@ const report = (plan_id: number, plan_name: string) => ({
   reportData: JSON.stringify({ plan_id, plan_name, test_flag: 'A', point_id: plan_id * 10 }),
 })
 
+/** Identifies the marketing buttons of all orders. */
+export const ORDER_BUTTONS = 704
+
 export const createCampaigns = (): Campaign[] => [
   {
     pages: ['pages/index/index'],

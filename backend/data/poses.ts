@@ -32,9 +32,7 @@ export function posesOf({ products }: { products: Product[] }, skuId: number): P
 }
 
 export function poseChoiceOf(chain: { products: Product[] }, { lines, poses }: Order) {
-  const needChooseProducts = [...new Set(lines.map(({ skuId }) => skuId))].filter(
-    id => posesOf(chain, id).length,
-  )
+  const needChooseProducts = lines.map(({ skuId }) => skuId).filter(id => posesOf(chain, id).length)
   const needChoosePoses = poses?.length ? 2 : Number(needChooseProducts.length > 0)
   return { needChoosePoses, needChooseProducts }
 }

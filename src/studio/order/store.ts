@@ -96,6 +96,8 @@ export const useOrders = defineStore('order', {
     async getOrderDetail(params: { orderNum: string }) {
       const request = ++lastRequest
       const order = await getOrderDetailApi(params)
+      // the marketing buttons only come with a list
+      if (!order.activityList.length) order.activityList = this.orderMap[order.num]?.activityList ?? []
       this.update([order], request)
       return order
     },

@@ -1,4 +1,4 @@
-import { isEqual, keyBy, mapValues } from 'es-toolkit'
+import { isEqual, keyBy, mapValues, uniq } from 'es-toolkit'
 import { computed, effectScope, reactive, ref, shallowRef, watch } from 'vue'
 import { livingPages } from '@/core/navigation/stack'
 import { toast } from '@/core/notices'
@@ -6,6 +6,7 @@ import { unlessLoggedOut, untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
 import { ensureOrder } from '../order/ensureOrder'
+import { useOrders } from '../order/store'
 import { useUser } from '../user/store'
 import { getActionListApi, getShootingActionApi, saveShootingActionApi } from './api'
 import { MOST_POSES, type Pose, posesOf, type ProductPoses, togglePose, toSaved, withLatest } from './records'
@@ -47,7 +48,9 @@ function createSelection(orderNum: string) {
 
   const order = useLoad(
     async () => {
-      const order = await ensureOrder(orderNum)
+      // the list of orders can leave out the products with poses
+      const loaded = useOrders().getOrderByOrderNum(orderNum)
+      const order = await ensureOrder(orderNum, { fresh: !loaded?.needChoosePosesProds?.length })
       selection.value = saved.value = await getShootingActionApi(order.id)
       return order
     },
@@ -55,7 +58,8 @@ function createSelection(orderNum: string) {
   )
 
   const products = computed(() =>
-    (order.data?.needChoosePosesProds ?? []).flatMap(
+    // an order can have the same product twice
+    uniq(order.data?.needChoosePosesProds ?? []).flatMap(
       id => order.data!.productInfo.find(product => product.id === Number(id)) ?? [],
     ),
   )
