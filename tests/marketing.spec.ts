@@ -16,15 +16,33 @@ test('the home tab shows a pop-up to new customers, which opens a product', asyn
   context,
   page,
 }) => {
+  const [popup, bubble] = ['popup', 'bubble'].map(type =>
+    backend.chain.campaigns.find(({ resourceType }) => resourceType === type)!,
+  )
+  popup.content.resourceTemplate!.templateId = 'single_btn'
+  bubble.pages.push('pages/index/index')
+  const late = backend.hold('POST /bsc-support/resource/getResources', data =>
+    JSON.stringify(data).includes('"bubble"'),
+  )
   await remember(context, asNewcomer)
   await open(page, '/')
-  await page.getByRole('dialog', { name: '活动' }).getByRole('button', { name: '查看活动' }).click()
+  const dialog = page.getByRole('dialog', { name: '活动' })
+  await expect(dialog).toBeVisible()
+  // the bubble waits until the pop-up is closed
+  const bubbleCode = page.waitForResponse(/TouchBubble/)
+  late.release()
+  await bubbleCode
+  await dialog.getByRole('button', { name: '查看活动' }).click()
   await expect(page).toHaveTitle('产品详情')
   await expect(page).toHaveURL(/\/prodDetail\/blue\/1004$/)
 
   await page.goBack()
   await expect(page).toHaveTitle('首页')
   await expect(page.getByRole('dialog')).toHaveCount(0)
+  await page.getByRole('complementary', { name: '活动' }).getByRole('button', { name: '关闭' }).click()
+  await expect.poll(() => reported(backend, 'bubble_cancel_click')).toHaveLength(1)
+  expect(reported(backend, 'bubble_view')).toHaveLength(1)
+
   const campaign = { page_name: 'pages/index/index', plan_name: '新朋友的第一张', exper_id: '' }
   await expect.poll(() => reported(backend, 'popup_view')).toMatchObject([campaign])
   await expect
@@ -206,4 +224,13 @@ test('the home tab shows the bubble only to customers without a current order', 
     if (token === 'hers') await expect(page.getByRole('complementary', { name: '当前订单' })).toBeVisible()
     await expect(bubble).toHaveCount(bubbles)
   }
+
+  // back on the tab, it is not shown as a new one
+  await page.getByRole('button', { name: '切换城市' }).click()
+  await expect(page).toHaveTitle('选择城市')
+  await page.goBack()
+  await expect(page).toHaveTitle('首页')
+  await page.waitForTimeout(1500)
+  await expect(bubble).toHaveCount(0)
+  await expect.poll(() => reported(backend, 'bubble_view')).toHaveLength(1)
 })
