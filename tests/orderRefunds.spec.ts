@@ -395,8 +395,11 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
   expect(several).toMatchObject({ status: 'wait_shooting' })
   expect(several.retailOrders?.[0].status).toBe('after_sale_closed')
 
+  backend.failOnce('GET /appointment_platform/retail_order/retail_order/retail_order_refund_reason')
   await follow(page, `/retailRefundList/${single.orderNo}`)
   await refundOf(1)
+  await readToast(page, '服务繁忙')
+  await expect(page.getByText('不想要了')).toBeVisible()
   const [goods] = single.retailOrders!
   goods.status = 'finished' // collected in the store
   backend.failOnce(FILE_GOODS, { hangUp: true })
