@@ -31,8 +31,9 @@ interface GroupProdReply {
 const handleGroupProdInfo = (items: GroupProdReply[], isPreferential: boolean): GroupProd[] =>
   items.map(item => {
     const line = { productId: item.productId, num: item.num, price: round2(Number(item.money) * item.num) }
-    const voucher = isPreferential && item.preferentialnfo
-    if (voucher) {
+    const voucher = item.preferentialnfo
+    // empty for a product without a voucher
+    if (isPreferential && voucher && Object.keys(voucher).length) {
       const categoryName = `【团购${voucher.codeType ?? ''}】${voucher.products?.[0]?.name ?? ''}`
       return {
         ...line,

@@ -97,6 +97,17 @@ test.each<[Partial<GroupOrderReply>, object]>([
   expect(order.products).toMatchObject([{ categoryName: '外拍费', price: 0.2 }])
 })
 
+test.each([
+  [{ codeType: 'A', products: [{ name: '全家福' }] }, '【团购A】全家福'],
+  [{}, '【团购拍摄】证件照'],
+])('a product with the voucher %j is shown as %s', (preferentialnfo, categoryName) => {
+  const item = { productId: 1, productName: '证件照', productImage: '', money: 9, num: 1, preferentialnfo }
+  const order = { orderNo: 'G', storeId: 1, status: '', payStatus: 'no_pay', money: 9, payMoney: 9 } as const
+  expect(toGroupOrder({ ...order, type: 'preferential', items: [item] }).products).toMatchObject([
+    { categoryName },
+  ])
+})
+
 test('lists unpaid orders first, and the others from new to old', () => {
   const orders = [
     { state: 'finished', createdAt: '10:00' },
