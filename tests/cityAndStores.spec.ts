@@ -106,6 +106,26 @@ test.describe('without a city', () => {
       await expect(page).toHaveTitle(title)
     })
 
+  test('the stores of the chosen city show their distance, also when the phone is located meanwhile', async ({
+    backend,
+    context,
+    page,
+  }) => {
+    await inShanghai(context)
+    const place = backend.hold('GET /bsc-support/location/detail')
+    const prices = backend.hold(
+      'POST /appointment_platform/product/product_discount/get_city_product_discount',
+    )
+    const stores = page.waitForResponse(/get_store_list_by_city_id/)
+    await page.goto('/#/storeList')
+    await cityRow(page, '杭州').click()
+    await (await stores).finished()
+    place.release()
+    await expect(page.getByText('正在定位')).toHaveCount(0)
+    prices.release()
+    await expect(shown(page).getByRole('article').first()).toContainText('距您>50KM')
+  })
+
   test('a phone that is located before the city page has loaded needs no tap either', async ({
     context,
     page,
@@ -176,9 +196,12 @@ test('locating again chooses the city, except on the old page', async ({ backend
   await expect(page).toHaveTitle('门店选择')
 
   await page.goto('/#/pagesB/city/index')
-  const located = page.waitForResponse(/location\/detail/)
+  await page.evaluate(() => (window.$h5plus!.position = async () => ({ longitude: 120.13, latitude: 30.25 })))
   await shown(page).getByRole('button', { name: '刷新定位' }).click()
-  await (await located).finished()
+  await expect(shown(page).getByRole('button', { name: '杭州' })).toHaveCount(3)
+  await page.goBack()
+  await expect(shown(page).getByRole('article').first()).toContainText('距您>50KM')
+  await page.goForward()
   await cityRow(page, '苏州').click()
   await expect(page).toHaveTitle('门店选择')
   const choices = () => backend.events.filter(({ event }) => event === 'city_click')
@@ -419,4 +442,25 @@ test('the app does not wait for a slow position, and changes the city when it ar
   await expect(page.getByText('无法获取定位')).toHaveCount(0)
   await page.goto('/#/')
   await expect(page.getByText('所选城市：上海')).toBeVisible()
+})
+
+test('stores show their distance, also when the phone is located after they were loaded', async ({
+  backend,
+  context,
+  page,
+}) => {
+  const order = backend.chain.orders.find(({ hasWorkdayPrice }) => hasWorkdayPrice)!
+  const firstStore = shown(page).getByRole('article').first()
+  await asCustomer(context)
+  await inShanghai(context)
+  const place = backend.hold('GET /bsc-support/location/detail')
+  await page.goto(`/#/reserveTime?orderNo=${order.orderNo}`)
+  await expect(firstStore).toBeVisible()
+  await page.evaluate(() => (location.hash = '#/storeList'))
+  await expect(firstStore).toContainText('联系门店')
+  place.release()
+  await expect(firstStore).toContainText('距您>50KM')
+  await page.goBack()
+  await shown(page).getByRole('button', { name: '离我最近' }).click()
+  await expect(firstStore).toContainText(/距离1\d\d/)
 })

@@ -1,4 +1,5 @@
 import { until } from '@vueuse/core'
+import { watch } from 'vue'
 import { ignoreApiError } from '@/core/apiError'
 import { latest } from '@/core/latest'
 import { refreshData } from '@/core/navigation/refreshData'
@@ -10,6 +11,12 @@ import { useCity } from '@/studio/city/store'
 import { useDiscountRules } from '@/studio/discount/store'
 import { useProducts } from '@/studio/product/store'
 import { useStores } from '@/studio/store/store'
+
+// the phone can be located after the stores were loaded
+watch(
+  () => useCity().location,
+  () => useStores().measure(),
+)
 
 /** Waits for all calls before it rejects, so that retries do not overlap. */
 async function allEnded<T extends readonly unknown[]>(calls: T) {
@@ -34,7 +41,7 @@ function apply(
 ) {
   useCity().chooseCity(kind, city)
   useDiscountRules().$patch(rules)
-  useStores().stores = stores
+  useStores().measure(stores)
   useProducts().clearCity()
   useCart().getShopCartTotalCount().catch(ignoreApiError)
 }

@@ -37,14 +37,19 @@ interface CityStores {
   storeType?: StoreType
 }
 
+/** The highest `sort` first; among equals, the nearest. */
+function measured(stores: Store[]) {
+  const [lng, lat] = useCity().location.split(',')
+  return sortStoreByDistance(lat, lng, stores).sort((a, b) => b.sort - a.sort)
+}
+
 async function loadStores({ cityCode, storeType }: CityStores) {
   if (!cityCode) throw new ApiError('获取门店数据失败：缺少城市参数')
   const stores = await fetchStoresByCityCode({
     cityIds: [cityCode],
     storeType: storeType ? [storeType] : CITY_STORE_TYPES,
   })
-  const [lng, lat] = useCity().location.split(',')
-  return sortStoreByDistance(lat, lng, stores).sort((a, b) => b.sort - a.sort)
+  return measured(stores)
 }
 
 export const useStores = defineStore('store', {
@@ -69,6 +74,11 @@ export const useStores = defineStore('store', {
       const stores = await loadStores(params)
       // ignore the reply when the customer has changed the city
       if (useCity().currentCity().code === params.cityCode) this.stores = stores
+    },
+
+    /** Sets the stores of the current city, or their distances anew. */
+    measure(stores?: Store[]) {
+      this.stores = measured(stores ?? this.stores)
     },
 
     /** Loads the store if it is in another city. */

@@ -23,7 +23,7 @@ export function useStoreTimes(
 ) {
   const { booking, order } = task
   const { cityId, storeType, products } = booking
-  const { location } = useCity()
+  const city = useCity()
   const channel = isMulti ? undefined : RESERVATION_CHANNEL.NORMAL
 
   const filters = ref<Filters>({})
@@ -39,7 +39,8 @@ export function useStoreTimes(
         ...toFilterQuery(filters.value),
         cityId,
         storeType,
-        location,
+        // the phone can have been located since the page was opened
+        location: city.location,
         channel,
         orderNum: order?.num,
         date: day.value,
@@ -56,7 +57,7 @@ export function useStoreTimes(
   )
 
   const calendar = { storeType, orderNo: order?.num, discountProducts: order ? undefined : products }
-  const days = useDays(task, { dateStart, date, calendar, strip: { ...calendar, location } })
+  const days = useDays(task, { dateStart, date, calendar, strip: { ...calendar, location: city.location } })
 
   const labels = useLoad(() =>
     getUserLabels({ cityId, channel, orderNo: order?.num, productGroups: products }).catch(ignoreApiError),
