@@ -209,6 +209,10 @@ test('two customers change to the last free time: one gets it, the other keeps t
   await expect(slot(page, '钱江新城店', '14:00')).toBeInViewport({ ratio: 0.99 })
 
   await chooseDay(page, nextWeekday(0))
+  await card(page, '钱江新城店').getByRole('button', { name: '钱江新城店' }).click()
+  await expect(page).toHaveTitle('门店预约')
+  await expect(button(page, /^14:00/)).toHaveAttribute('aria-pressed', 'true')
+  await page.goBack()
   await takeSlot(page, '钱江新城店')
   await expect(page.getByText('因本次修改的时间产生了价格变动')).toBeVisible()
   await page.keyboard.press('Escape')

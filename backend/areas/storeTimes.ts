@@ -1,4 +1,4 @@
-import { sortBy, sumBy } from 'es-toolkit'
+import { omit, sortBy, sumBy } from 'es-toolkit'
 import { metresBetween, parsePlace } from '../../src/core/distance'
 import type { DayStoreReply, ReserveDay, WorkdayPriceReply } from '../../src/studio/reservation/days'
 import type { ReserveProduct } from '../../src/studio/reservation/records'
@@ -50,7 +50,8 @@ export const storeTimes: Replies = {
   [`${TIMES}/multi_list_one_store`]: (call): DayStoreReply => {
     const store = storeBy(call.chain, call.data.storeId)
     const [date] = daysOf(call.data)
-    return toDayStore(call, store, date, freeTimesFor(call)(store, date))
+    // the times are only in the parts of the day
+    return omit(toDayStore(call, store, date, freeTimesFor(call)(store, date)), ['multiReservationTimes'])
   },
 
   [`${TIMES}/list`]: (call): DayReply[] => {
