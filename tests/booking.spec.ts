@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import { freeTimes, fullDay, placesLeft } from '../backend/data/schedule'
 import { DAY, dateText, dayAt, nextWeekday } from '../backend/data/times'
-import { STAFF_LINK_TOKEN } from '../backend/data/staffRules'
+import { STAFF_LINK_TOKEN, staffRules } from '../backend/data/staffRules'
 import type { Backend } from '../backend/server'
 import { chooseDay, takeSlot } from './checkout'
 import {
@@ -259,6 +259,14 @@ test("an employee's link logs the customer in, excludes weekends, and allows ano
   expect(await bookings(page)).toMatchObject([
     { storeId: 101, reserveTime: `${MONDAY} 14:00:00`, isSelected: true, products: [{ productId: 100401 }] },
   ])
+})
+
+test("an employee's link to a product that is no longer sold says so", async ({ backend, page }) => {
+  const [rule] = staffRules()
+  rule.buy_product_info[0].id = 1
+  backend.answer('GET /project_crm/mobile/activityRule/getRule', () => rule)
+  await open(page, `/reservation?ruleId=1&x_stream_id=${STAFF_LINK_TOKEN}`)
+  await expect(button(page, '查看其他产品')).toBeVisible()
 })
 
 test('the customer books a viewing in another city', async ({ context, page, backend }) => {

@@ -83,9 +83,11 @@ export const useReservation = defineStore('reservation', {
     ) {
       const { nodeMap, productMap } = handleNodeMapOneNode(category)
       const [lng, lat] = useCity().location.split(',')
+      const order = staffReserveOrder(booking, productMap, sortStoreByDistance(lat, lng, cityStores))
       this.begin({
         mode: { from: 'staff' },
-        reserveOrderList: [staffReserveOrder(booking, productMap, sortStoreByDistance(lat, lng, cityStores))],
+        // empty if the product is no longer sold
+        reserveOrderList: order.products.length ? [order] : [],
         reserveNodeMap: nodeMap,
         discountRules: compact([booking.discountRuleDetail]),
       })
