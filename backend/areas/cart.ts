@@ -1,4 +1,4 @@
-import { countBy } from 'es-toolkit'
+import { countBy, omit } from 'es-toolkit'
 import type { CartEntryReply, CartSku } from '../../src/studio/cart/records'
 import type { DiscountRule } from '../../src/studio/discount/records'
 import { priceCart, priceNodes } from '../../src/studio/price/price'
@@ -34,7 +34,9 @@ export const cart: Replies = {
   'POST /bsc-guide/sku/accessWhiteUrls/list': ({ chain, data }) =>
     chain.products
       .flatMap(product => selectorOf(product).skus)
-      .filter(({ skuId }) => data.skuIds.includes(skuId)),
+      .filter(({ skuId }) => data.skuIds.includes(skuId))
+      // names, people limits and prices
+      .map(sku => omit(sku, ['material', 'servicePackages', 'shooting'])),
 
   // each chosen style becomes an entry
   [`POST ${CART}/shopCart`]: call => {

@@ -39,8 +39,10 @@ it('sends the price numbers of the day, or else the number of retouched photos',
 })
 
 it('sends the extra photos of the older catalogue together with price numbers', () => {
-  const [line] = handleReserveOrderToOrderReq(booking([product({ jxjyNum: [8] })]), {}, true).products
-  expect(line.jxjy).toEqual([{ jxjyNum: 8, peopleNum: 2 }])
+  const products = [product({ jxjyNum: [8] }), product({ jxjyNum: [8], priceFrom: 'area' })]
+  const [older, current] = handleReserveOrderToOrderReq(booking(products), {}, true).products
+  expect(older.jxjy).toEqual([{ jxjyNum: 8, peopleNum: 2 }])
+  expect(current).not.toHaveProperty('jxjy')
 })
 
 it('orders goods once per chosen variant', () => {
