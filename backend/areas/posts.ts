@@ -81,7 +81,6 @@ export function toDetail(call: Call, post: Post): ContentDetailReply {
     createdAt: post.createdAt,
     photos: post.photos.map(({ skuId, ...photo }) => ({
       ...photo,
-      isCustomerPhoto: skuId > 0,
       productId: skuId,
       categoryId: products.find(({ variant }) => variant.skuId === skuId)?.product.spuId ?? 0,
     })),

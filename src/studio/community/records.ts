@@ -292,7 +292,12 @@ export const toEditForm = (contentId: number, post: PostDetail): PublishForm => 
   title: post.comment.commentTitle,
   content: post.comment.comment,
   tagList: post.userTags,
-  imgList: post.bannerList.map(photo => ({ ...photo, thumbImg: photo.url })),
+  imgList: post.bannerList.map(photo => ({
+    ...photo,
+    thumbImg: photo.url,
+    // the back end can leave the mark out, and a post without such a photo cannot be saved
+    isCustomerPhoto: photo.isCustomerPhoto ?? !!photo.productId,
+  })),
   contentId,
   isStar: post.config.isStar,
   type: 99,
