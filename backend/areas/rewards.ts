@@ -193,7 +193,7 @@ function toExchanged(record: ExchangedReward, reward: Reward): ExchangedWelfareR
     name: reward.name,
     img: [reward.path],
     avg_exchange_integral: reward.points,
-    exchange_time: record.exchangeTime,
+    exchange_time: record.exchangeTime.slice(0, 'YYYY-MM-DD HH:mm'.length),
     start: record.exchangeTime.slice(0, 10),
     end: record.validUntil,
     status: record.status,

@@ -9,7 +9,7 @@ import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { confirm, toastThen } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
-import { SECOND } from '@/core/storage'
+import { MINUTE } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
 import { untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
@@ -21,8 +21,8 @@ import { exchangeProof } from '@/studio/welfare/proof'
 import { subscribeRestock } from '@/studio/welfare/restock'
 import { EXCHANGE_REFUSALS } from './texts'
 
-/** The difference between the app's clock and that of the back end, in ms, is smaller. */
-const CLOCK_TOLERANCE = 10 * SECOND
+/** In ms. The time of an exchange can lack seconds, and the back end's clock can differ a little. */
+const TOLERANCE = MINUTE
 
 /** A reward, and its exchange or the subscription for new stock. */
 export function useExchange(id: number) {
@@ -46,7 +46,7 @@ export function useExchange(id: number) {
       const { list } = await getExchangedList({ status: 'unused', page: 1, pageSize: 50 })
       return list.some(
         ({ welfareId, exchangeTime }) =>
-          welfareId === id && beijingMoment(exchangeTime) > startedAt - CLOCK_TOLERANCE,
+          welfareId === id && beijingMoment(exchangeTime) > startedAt - TOLERANCE,
       )
     }
     try {
