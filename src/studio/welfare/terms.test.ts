@@ -10,6 +10,7 @@ it.each<[WelfareType, WelfareTerms, string[]]>([
   ['coupon', { brand: 'zeva', store_type: 'kids' }, ['适用品牌 青禾映儿童']],
   ['coupon', { brand: 'zeva', store_type: 'new' }, ['适用品牌 青禾映大师']],
   ['coupon', { brand: 'family' }, ['适用品牌 青禾映家庭']],
+  ['coupon', { brand: 'dorve' }, ['适用品牌 澜序摄影']],
   ['coupon', { brand: 'show_pic', exchange_crowd: { type: 'unknown' } }, []],
   [
     'coupon',

@@ -3,9 +3,14 @@ import { type Period, type RewardDetail, WELFARE_TYPE_MAP, type WelfareTerms } f
 
 const DAY_TRANS: Record<Period, string> = { day: '天', month: '月', year: '年' }
 
+/** The name of the children's line is only a code, so it goes by that of its stores. */
+function nameOf(line?: string) {
+  const brand = brandBy('code', line)
+  return line === 'kids' ? brand?.storeName : brand?.name
+}
+
 /** Empty for a brand without a name. */
 export function brandText({ brand, store_type }: WelfareTerms) {
-  const nameOf = (line?: string) => brandBy('code', line)?.storeName
   if (brand !== 'zeva') return nameOf(brand) ?? ''
   const lines = store_type ? [store_type] : APP_LINES
   return lines
