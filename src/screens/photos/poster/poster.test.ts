@@ -23,6 +23,9 @@ test.each([
   expect(postersFor(templates, width, 1200).map(group => group.templates.map(({ id }) => id))).toEqual(ids)
 })
 
+test('groups without a name are numbered', () =>
+  expect(postersFor(mixed, 900, 1200).map(({ name }) => name)).toEqual(['第1组', '第2组']))
+
 test.each([
   ['', 10, 2, []],
   ['一二三四五六', 10, 2, ['一二三四五六']],

@@ -18,6 +18,7 @@ export function postersFor(templates: PosterTemplate[], width: number, height: n
   return Object.values(groupBy(suited, template => template.tempGroupId))
     .map(group => ({ key: group[0].tempGroupId, name: group[0].tempGroupName, templates: group }))
     .sort((one, other) => other.key - one.key)
+    .map((group, at) => ({ ...group, name: group.name || `第${at + 1}组` }))
 }
 
 /** Breaks a slogan into rows, and cuts what does not fit. */
