@@ -99,12 +99,20 @@ test('the old number can be confirmed by password, until the page is reloaded', 
   await field(page, '请输入登录密码验证').fill('qinghe124')
   await button(page, '下一步').click()
   await readToast(page, '密码不正确')
+  // a refusal without a message
+  await page.route(/checkPhonePassword/, route => route.fulfill({ json: { success: true, msg: false } }), {
+    times: 1,
+  })
+  await button(page, '下一步').click()
+  await readToast(page, '输入的密码有误')
   await field(page, '请输入登录密码验证').fill('qinghe123')
   await button(page, '下一步').click()
   await field(page, '输入手机号码').fill(NEW_PHONE)
+  // the SMS arrives, but the reply is lost
+  backend.loseReply('POST /appointment_platform/user/notify/get_sms_by_gee_test_token')
   await button(page, '获取验证码').click()
   await solveCaptcha(page)
-  await readToast(page, '验证码发送成功')
+  await readToast(page, '网络不稳定，若已收到验证码请直接输入')
   backend.failOnce('POST /bsc-support/user/changePhoneToNew', { hangUp: true })
   await codeBoxes(page).fill('123456')
   await button(page, '确认').click()
