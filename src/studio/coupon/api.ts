@@ -65,8 +65,7 @@ export const bindPreferentialCode = (preferentialCode: string) =>
     ({ couponInfo, productCardInfo, ...reply }) => {
       const card = reply.cardType === 'coupon' ? couponInfo : productCardInfo
       // outdated cards can lack conditions: no list has them, but they can still be exchanged
-      const template = card?.template && { limit: {}, ...card.template }
-      return { ...reply, coupon: card && toCoupon({ ...card, template }, now()) }
+      return { ...reply, coupon: card && toCoupon(card, now(), card.template?.limit ?? {}) }
     },
   )
 export const replaceProductCard = (form: {

@@ -1,6 +1,6 @@
 import { expect, it } from 'vitest'
 import { beijingMoment } from '@/core/time'
-import { type CouponReply, isUsable, toCoupon } from './records'
+import { type CouponReply, isStaffCoupon, isUsable, toCoupon } from './records'
 
 const NOW = beijingMoment('2026-12-26 10:00')
 const reply = (fields: Partial<CouponReply> = {}): CouponReply => ({
@@ -42,6 +42,12 @@ it('gives a product card and a coupon with the same number different ids', () =>
   const card = toCoupon(reply({ couponId: undefined, productCardId: 7 }), NOW)
   expect(card).toMatchObject({ id: 'p_7', realId: '7', type: 'product_coupon' })
   expect(toCoupon(reply({ productCardId: 0 }), NOW)).toMatchObject({ id: '7', type: 'decrease_coupon' })
+})
+
+it("knows employees' coupons by their template, which a product card can share by number", () => {
+  const isStaffs = (ids: Partial<CouponReply>) =>
+    isStaffCoupon(toCoupon(reply({ ...ids, templateId: 1384 }), NOW)!)
+  expect([isStaffs({}), isStaffs({ productCardId: 7 })]).toEqual([true, false])
 })
 
 it('ignores a coupon without limits', () => {

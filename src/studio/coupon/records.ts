@@ -18,8 +18,7 @@ export const COUPON_TYPE_NAME: Record<CouponType, string> = {
 /** The brand line that the all-products tab opens for a coupon. */
 export const COUPON_PATH_APPLYIN: Record<CouponScope, string> = { zeva: 'zeva_blue', family: 'family' }
 
-/** Employees' coupons, which checkout explains. */
-export const STAFF_COUPON_TEMPLATES = ['1384', '7232']
+const STAFF_COUPON_TEMPLATES = ['1384', '7232']
 
 interface CouponLimit {
   product?: {
@@ -77,13 +76,13 @@ const yearOf = (time: string) => Number(time.slice(0, 4))
 const dotted = (time = '') => time.slice(0, 10).replaceAll('-', '.')
 
 /** Undefined without a template, which holds the conditions. */
-export function toCoupon(reply: CouponReply, now: number) {
+export function toCoupon(reply: CouponReply, now: number, limit = reply.template?.limit) {
   const { template, productCardId, startUsage = '', stopUsage } = reply
   const isCard = !!productCardId
   const type = isCard ? 'product_coupon' : template?.type
-  if (!template?.limit || !type) return undefined
+  if (!template || !limit || !type) return undefined
 
-  const { extend = {}, limit } = template
+  const { extend = {} } = template
   const realId = String(isCard ? productCardId : reply.couponId)
   const end = beijingMoment(stopUsage)
   const hasEnded = end < now
@@ -168,6 +167,10 @@ const PRICE_TYPES: CouponType[] = ['product_coupon', 'decrease_coupon', 'discoun
 /** Whether it can lower a price now. */
 export const isUsable = ({ state, type, startUsage, stopUsage }: CouponRecord, now: number) =>
   state === 'unused' && PRICE_TYPES.includes(type) && startUsage < now && now < beijingMoment(stopUsage)
+
+/** An employee's coupon, which checkout explains. A product card's template can have the same number. */
+export const isStaffCoupon = ({ productCoupon, templateId }: CouponRecord) =>
+  !productCoupon && STAFF_COUPON_TEMPLATES.includes(templateId)
 
 /** "50元" or "8.5折"; empty for a card that pays for a whole product. */
 export function amountText({ discount, discountCoupon, decreaseCoupon, dsRepair }: CouponRecord) {
