@@ -21,7 +21,8 @@ test('a search works before the suggestions are loaded, and the next one starts 
   context,
   page,
 }) => {
-  await remember(context, { storageCity: HANGZHOU })
+  const prodSearchHistoryItem = [{ searchTermId: 1, content: '婚纱照', showClose: false }]
+  await remember(context, { storageCity: HANGZHOU, prodSearchHistoryItem })
   const proposals = backend.hold('GET /appointment_platform/common/config/default_word')
   await open(page, '/prodSearch')
   await proposals.arrived
@@ -30,6 +31,9 @@ test('a search works before the suggestions are loaded, and the next one starts 
   proposals.release()
   await searchFor(page, '大师')
   await expect(page.getByRole('button', { name: '大师肖像-黑白', exact: true })).toBeInViewport({ ratio: 1 })
+  await page.getByRole('button', { name: '清空' }).click()
+  const history = page.getByRole('region', { name: '历史搜索' })
+  await expect(history.getByRole('listitem')).toHaveText(['大师', '证件照', '婚纱照'])
 })
 
 test('a failed search offers a retry, and the found style is preselected on the product page', async ({

@@ -216,6 +216,8 @@ export const useProducts = defineStore('product', {
         await addHistorySearchTermsApi(content)
         return this.getSearchHistory()
       }
+      // a quick search comes before the page has loaded the earlier words
+      await this.getSearchHistory()
       const others = this.productSearchHistoryList.filter(word => word.content !== content)
       this.keepHistory([{ searchTermId: now(), content, showClose: false }, ...others])
     },
