@@ -45,8 +45,8 @@ function miniProgramPage(address: string, miniProgramId?: string) {
   const isOwn = miniProgramId === FAMILY || miniProgramId === ZEVA
   if (!isOwn || !DETAIL_PAGES.some(page => address.includes(page))) return startPageOf(miniProgramId)
   const name: MiniProgramName = miniProgramId === FAMILY ? 'family_app' : 'zeva_app'
-  const [path, query = ''] = address.split('?')
-  return miniProgramLink(name, path, query + customerQuery(settings.urlSchemePage))
+  const [path, ...query] = address.split('?')
+  return miniProgramLink(name, path, query.join('?') + customerQuery(settings.urlSchemePage))
 }
 
 /** Adds the customer to the encoded query of a link to one of these pages. */

@@ -59,8 +59,13 @@ it.each([
     [scheme('show_pic', '/', '')],
   ],
   [
-    { jumpType: 'url', jumpLinkType: 'miniApp', jumpAppid: 'family', jumpContent: `${detail}?id=1` },
-    [scheme('family_app', detail, 'id=1&cityId=&x_stream_id=t')],
+    {
+      jumpType: 'url',
+      jumpLinkType: 'miniApp',
+      jumpAppid: 'family',
+      jumpContent: `${detail}?id=1&from=/a?b=2`,
+    },
+    [scheme('family_app', detail, 'id=1&from=/a?b=2&cityId=&x_stream_id=t')],
   ],
   [
     { jumpType: 'url', jumpLinkType: 'mini_program', jumpAppid: 'jilan', jumpContent: `${detail}?id=1` },
