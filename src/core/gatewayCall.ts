@@ -108,5 +108,6 @@ function errorOf(path: string, reply: HttpReply | NoReply) {
     traceId: reply.headers.get('x-trace-id') ?? '',
     sid: '',
   })
-  return toApiError(error_massage || error_msg, error_code, onBusinessGateway(path), isEnvelope(reply.body))
+  const message = error_massage || error_msg
+  return toApiError(message, error_code ?? undefined, onBusinessGateway(path), isEnvelope(reply.body))
 }

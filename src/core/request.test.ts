@@ -117,6 +117,12 @@ it('never repeats a call of the business gateway', async () => {
   expect(sent.map(({ url }) => url)).toEqual(['/business/bsc-guide/cart'])
 })
 
+it('takes a number in place of the message as the code', async () => {
+  answer = () => Response.json({ success: false, error_code: null, error_msg: 43369112104 })
+  await expect(post('/orders')).rejects.toMatchObject({ code: 43369112104 })
+  expect(notices.toast).toBeNull()
+})
+
 it('uses the format of the back end for queries', async () => {
   answer = () => gives(true)
   await get('bsc-a', { ids: [1, 2], at: '10:00 am', q: 'a&b', no: undefined, none: null, rows: [{ id: 3 }] })
