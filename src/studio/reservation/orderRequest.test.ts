@@ -39,7 +39,8 @@ it('sends the price numbers of the day, or else the number of retouched photos',
 })
 
 it('sends the extra photos of the older catalogue together with price numbers', () => {
-  const products = [product({ jxjyNum: [8] }), product({ jxjyNum: [8], priceFrom: 'area' })]
+  const services = [{ serviceId: 7, type: 'jxjy', num: { 2: 8 }, peopleNum: 2 }]
+  const products = [product({ jxjyNum: [8] }), product({ jxjyNum: [8], services })]
   const [older, current] = handleReserveOrderToOrderReq(booking(products), {}, true).products
   expect(older.jxjy).toEqual([{ jxjyNum: 8, peopleNum: 2 }])
   expect(current).not.toHaveProperty('jxjy')

@@ -79,11 +79,11 @@ const toProductLine = (product: ReserveProduct, hasPriceNumbers: boolean) => ({
 })
 
 /**
- * True for products of the older catalogue, which have no `priceFrom`. Their extra photos are not a service, so
- * the product line carries them.
+ * True for products of the older catalogue. Their extra photos are not a service, so the product line carries
+ * them.
  */
-const hasGrids = ({ priceFrom, jxjyNum }: ReserveProduct) =>
-  !priceFrom && Array.isArray(jxjyNum) && jxjyNum.length > 0
+const hasGrids = ({ jxjyNum, services }: ReserveProduct) =>
+  Array.isArray(jxjyNum) && jxjyNum.length > 0 && !services.some(({ type }) => type === 'jxjy')
 
 /** The number of extra retouched photos of each choice. */
 export const retouchedPhotos = ({ jxjyNum = [], peopleNum }: Pick<ReserveProduct, 'jxjyNum' | 'peopleNum'>) =>
