@@ -463,4 +463,15 @@ test('stores show their distance, also when the phone is located after they were
   await page.goBack()
   await shown(page).getByRole('button', { name: '离我最近' }).click()
   await expect(firstStore).toContainText(/距离1\d\d/)
+
+  // the rest of the list is still complete when the phone is located elsewhere
+  const stores = shown(page).getByRole('article')
+  await expect(stores).toHaveCount(10)
+  await page.evaluate(() => (location.hash = '#/pagesB/city/index'))
+  await page.evaluate(() => (window.$h5plus!.position = async () => ({ longitude: 120.13, latitude: 30.25 })))
+  await shown(page).getByRole('button', { name: '刷新定位' }).click()
+  await expect(shown(page).getByRole('button', { name: '杭州' })).toHaveCount(3)
+  await page.goBack()
+  await stores.last().scrollIntoViewIfNeeded()
+  await expect(stores).toHaveCount(12)
 })

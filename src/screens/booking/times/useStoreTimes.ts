@@ -32,15 +32,17 @@ export function useStoreTimes(
   // Nearly always the first free day, so its stores are loaded while the free days are still unknown, and before
   // all else: this is what the customer waits for.
   const day = computed(() => date.value || dateStart.value)
+  let location = ''
   const stores = usePagedList(
     async page => {
+      // The phone can have been located since the page was opened. The next pages of a list keep its order.
+      if (page.page === 1) location = city.location
       const list = await getMultiListOneDay({
         ...page,
         ...toFilterQuery(filters.value),
         cityId,
         storeType,
-        // the phone can have been located since the page was opened
-        location: city.location,
+        location,
         channel,
         orderNum: order?.num,
         date: day.value,
