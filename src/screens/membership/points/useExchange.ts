@@ -9,7 +9,7 @@ import { usePageTimers } from '@/core/navigation/usePageTimers'
 import { confirm, toastThen } from '@/core/notices'
 import { settings } from '@/core/settings'
 import { shell } from '@/core/shell/bridge'
-import { MINUTE } from '@/core/storage'
+import { MINUTE, SECOND } from '@/core/storage'
 import { beijingMoment, now } from '@/core/time'
 import { untilKnown } from '@/core/untilKnown'
 import { useLoad } from '@/core/useLoad'
@@ -22,7 +22,7 @@ import { subscribeRestock } from '@/studio/welfare/restock'
 import { EXCHANGE_REFUSALS } from './texts'
 
 /** In ms. The time of an exchange can lack seconds, and the back end's clock can differ a little. */
-const TOLERANCE = MINUTE
+const TOLERANCE = MINUTE + 10 * SECOND
 
 /** A reward, and its exchange or the subscription for new stock. */
 export function useExchange(id: number) {
