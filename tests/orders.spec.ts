@@ -293,6 +293,8 @@ test('the customer cancels a viewing, and reads where to make other changes', as
   )
   await tap(page, '取消')
 
+  // the only button that a single order brings
+  orderBy(backend.chain, 'music and activities').activityId = 520
   const withButtons = await card('music and activities')
   await chooseFromMenu(withButtons, '订单退款')
   await expect(page.getByRole('heading', { name: '当前订单' })).toBeVisible()

@@ -61,8 +61,9 @@ export const ORDER_STAGES: Record<HomeOrderStage, Stage> = {
   finished: {
     hint: () => ['立即下载成片'],
     open({ orderInfo }) {
+      const orders = useOrders()
       // so that the page need not load the order before its photos
-      useOrders().orderMap[orderInfo.num] = orderInfo
+      orders.orderMap[orderInfo.num] = orders.withButtons(orderInfo)
       return appRouter.push('orderPhoto', {
         onum: orderInfo.num,
         isGold: isGoldLine(viewingStore(orderInfo).storeType),

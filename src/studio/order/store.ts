@@ -1,3 +1,4 @@
+import { differenceBy } from 'es-toolkit'
 import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
@@ -95,11 +96,16 @@ export const useOrders = defineStore('order', {
 
     async getOrderDetail(params: { orderNum: string }) {
       const request = ++lastRequest
-      const order = await getOrderDetailApi(params)
-      // the marketing buttons only come with a list
-      if (!order.activityList.length) order.activityList = this.orderMap[order.num]?.activityList ?? []
+      const order = this.withButtons(await getOrderDetailApi(params))
       this.update([order], request)
       return order
+    },
+
+    /** Only a list brings all marketing buttons, so an order that comes alone keeps those of the last list. */
+    withButtons(order: Order): Order {
+      const known = this.orderMap[order.num]?.activityList ?? []
+      const added = differenceBy(order.activityList, known, ({ activityName }) => activityName)
+      return { ...order, activityList: [...known, ...added] }
     },
 
     /** False when the time was not changed. The customer has seen the reason. */
