@@ -399,7 +399,7 @@ test('the customer gets the pick-up codes of some goods and refunds others', asy
   await follow(page, `/retailRefundList/${single.orderNo}`)
   await refundOf(1)
   await readToast(page, '服务繁忙')
-  await expect(page.getByText('不想要了')).toBeVisible()
+  await chooseReason(page, '不想要了')
   const [goods] = single.retailOrders!
   goods.status = 'finished' // collected in the store
   backend.failOnce(FILE_GOODS, { hangUp: true })
