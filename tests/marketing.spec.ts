@@ -187,6 +187,13 @@ test('a floating picture moves to the edge when it would cover a button', async 
   await open(page, '/home/profile')
   const float = page.getByRole('button', { name: '活动', exact: true })
   await expect(float).toHaveAttribute('data-tucked')
+  const takesTapsWhereItWas = await float.evaluate(button => {
+    const { left, width } = button.parentElement!.getBoundingClientRect()
+    const { top, height } = button.getBoundingClientRect()
+    const target = document.elementFromPoint(left + width / 2, top + height / 2)
+    return button.parentElement!.contains(target)
+  })
+  expect(takesTapsWhereItWas).toBe(false)
 
   // once brought back, it stays while a countdown goes on changing the page
   await float.click()
