@@ -145,11 +145,18 @@ export async function tapTwice(target: Locator) {
 /** Pulls the page down to refresh it. */
 export async function pullDown(page: Page) {
   await expect(page.locator('.page:not([inert]) .pull')).toBeAttached()
+  await dragDown(page)
+}
+
+export const dragDown = (page: Page) => drag(page, 250, 300, 400, 500)
+
+/** Draws a finger over the middle of the page, from the first of these heights to the last. */
+export async function drag(page: Page, ...path: number[]) {
   const finger = await page.context().newCDPSession(page)
   const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
     finger.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 180, y })) })
-  await touch('touchStart', 250)
-  for (const y of [300, 400, 500]) await touch('touchMove', y)
+  await touch('touchStart', path[0])
+  for (const y of path.slice(1)) await touch('touchMove', y)
   await touch('touchEnd')
 }
 

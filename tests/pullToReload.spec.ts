@@ -1,0 +1,44 @@
+import { chromiumFlags, chromiumPath } from '../build/chromium.js'
+import { asCustomer, drag, dragDown, expect, open, test } from './fixtures'
+import { seeded } from './photoSteps'
+
+// Browsers on phones reload a page that is pulled down; on computers, this has to be switched on.
+test.use({
+  launchOptions: { executablePath: chromiumPath(), args: [...chromiumFlags, '--pull-to-refresh=1'] },
+})
+
+test('the app does not reload when a sheet is pulled down', async ({ context, page, backend }) => {
+  await asCustomer(context)
+  await open(page, `/photoForDownload/${seeded(backend, 'not rated').orderNo}`)
+  const stars = page.getByRole('radio', { name: '5星' })
+  await stars.click()
+  await dragDown(page)
+  // the reload would begin late
+  await page.waitForTimeout(1000)
+  await expect(stars).toBeChecked()
+})
+
+// The same happens while the keyboard covers a part of the page.
+test('a zoomed page can be moved with a finger', async ({ context, page }) => {
+  await open(page, '/welcome')
+  await expect(page.getByPlaceholder('请输入手机号码')).toBeVisible()
+  const browser = await context.newCDPSession(page)
+  await browser.send('Emulation.setPageScaleFactor', { pageScaleFactor: 1.3 })
+  await drag(page, 500, 450, 350, 250)
+  await expect.poll(() => page.evaluate(() => visualViewport!.offsetTop)).toBeGreaterThan(100)
+})
+
+test('a page that is scrolled while it opens is not pulled', async ({ page }) => {
+  let load = () => {}
+  const touched = new Promise<void>(resolve => (load = resolve))
+  await page.route(/PullRefresh.*js/, route => touched.then(() => route.continue()))
+  await open(page, '/home/orderList')
+  const finger = await page.context().newCDPSession(page)
+  const touch = (type: 'touchStart' | 'touchMove', y: number) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 180, y }] })
+  await touch('touchStart', 400)
+  load()
+  await expect(page.locator('.pull')).toBeAttached()
+  await touch('touchMove', 350)
+  await expect(page.locator('.pull')).toHaveText('')
+})
