@@ -1,7 +1,7 @@
 import type { Page } from '@playwright/test'
 import type { Backend } from '../backend/server'
 import { Refusal } from '../backend/reply'
-import { expect, open, readToast, remember, test } from './fixtures'
+import { expect, open, openRestored, readToast, remember, test } from './fixtures'
 import { loseConnection } from './members'
 
 test.beforeEach(({ page }) => page.clock.install())
@@ -57,6 +57,7 @@ test('after the login, the requested page opens and the login pages leave the hi
   expect(results()[1]).toMatchObject({ login_id: '1' })
 
   await page.goBack()
+  await expect(page).toHaveTitle('首页')
   expect(page.url()).not.toMatch(/welcome|smsCodeLogin/)
 })
 
@@ -72,8 +73,11 @@ test('after a login on their own initiative, customers are back on their page wi
   await expect(page.getByLabel('Words')).toHaveValue('half a sentence')
 })
 
-test('the code is found in a copied message', async ({ page }) => {
-  await page.goto('/#/setting')
+test('the code is found in a copied message, in a tab that was restored after a look at it', async ({
+  page,
+}) => {
+  await open(page, '/lobby')
+  await openRestored(page, '/setting')
   await askForCode(page)
   await enterCode(page, '【青禾映】您的验证码是123456，10分钟内有效，请勿告诉他人。')
   await expect(page).toHaveTitle('设置')

@@ -57,11 +57,13 @@ export const appRouter = {
     openAlone(addressOf(name, params)),
 
   /**
-   * Opens an address of the app, with or without "#" and "/" at the start. `alone` closes all other pages.
+   * Opens an address of the app, with or without "#" and "/" at the start. `alone` closes all other pages,
+   * `aboveHome` all except the home tab.
    */
-  open(link: string, { replace = false, alone = false } = {}) {
+  open(link: string, { replace = false, alone = false, aboveHome = false } = {}) {
     const address = normalise(link)
     if (alone || findPage(address.split('?')[0])?.row.tab) return openAlone(address)
+    if (aboveHome) return openAboveHome(address)
     return replace ? replaceAddress(address) : pushAddress(address)
   },
 
@@ -82,9 +84,18 @@ const pushAddress = (address: string) => navigate(address, { depth: depth + 1 })
 
 const replaceAddress = (address: string) => navigate(address, { depth, replace: true })
 
+const ALONE = { depth: 0, replace: true, evenIfOpen: true }
+
 async function openAlone(address: string) {
   await toFirstEntry(address)
-  return navigate(address, { depth: 0, replace: true, evenIfOpen: true })
+  return navigate(address, ALONE)
+}
+
+async function openAboveHome(address: string) {
+  // when the way there loads the app anew, the page opens alone
+  if (!(await toFirstEntry(address))) return navigate(address, ALONE)
+  await navigate('/', ALONE)
+  return pushAddress(address)
 }
 
 /** The page that the app's last step back has left. */

@@ -136,14 +136,18 @@ export const hasLeftSecondEntry = () => browserEntry < entry && browserDepth ===
  * app anew. Then `finishJump` opens the address: "a jump home arrives in a tab that the browser has restored, even
  * when it loads slowly".
  */
-export const toFirstEntry = (address: string) =>
-  moveSilently(async () => {
+export async function toFirstEntry(address: string) {
+  let isThere = true
+  await moveSilently(async () => {
     hasClosedAhead = true
     if (!browserEntry) return
     rememberJump(address)
-    if (await reachFirstEntry()) forgetJump()
+    isThere = await reachFirstEntry()
+    if (isThere) forgetJump()
     depth = entry = browserEntry = 0
   })
+  return isThere
+}
 
 /**
  * Browsers keep this many entries and drop the oldest: "all pages can be closed, even more than the browser

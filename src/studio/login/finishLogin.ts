@@ -56,8 +56,8 @@ export async function finishLogin(method: keyof typeof METHODS, login: () => Pro
 }
 
 /**
- * Opens the page that needed the login, or goes back to the page before it. After another customer has logged
- * in, it opens the home tab.
+ * Opens the page that needed the login above the home tab, or goes back to the page before the login. After another
+ * customer has logged in, it opens the home tab.
  */
 export function leaveLogin(pages: number, isOther = false) {
   const auth = useAuth()
@@ -67,7 +67,8 @@ export function leaveLogin(pages: number, isOther = false) {
 
   if (loginOptions.returnUrl) return leaveTo(loginOptions.returnUrl)
   if (!loginOptions.back) return appRouter.push('home')
-  if (rejectRouter) return appRouter.open(rejectRouter, { alone: true })
+  // in a browser, a page without any below it leads nowhere but out of the app
+  if (rejectRouter) return appRouter.open(rejectRouter, { aboveHome: true })
   return isOther ? appRouter.push('home') : appRouter.back(pages)
 }
 
