@@ -1,6 +1,6 @@
 import type { Page } from '@playwright/test'
 import { areas } from '../backend/areas'
-import { expect, HANGZHOU, lookAway, open, remember, test } from './fixtures'
+import { expect, HANGZHOU, lookAway, open, remember, stopClock, test } from './fixtures'
 
 const BRANDS = 'GET /bsc-guide/allProduct/getBrandList'
 const CATEGORIES = 'GET /bsc-guide/allProduct/getCategoryList'
@@ -28,6 +28,22 @@ test('a customer finds a product by brand and category', async ({ backend, page 
   await expect
     .poll(() => backend.events.find(({ event }) => event === 'content_click')?.properties)
     .toMatchObject({ card_id: 2003, brand: '青禾映大师', level1_menu_name: '大师形象' })
+})
+
+test('a double tap that opens the tab does not also open a product', async ({ page }) => {
+  await page.clock.install()
+  await open(page, '/home/allProdList')
+  await expect(page.getByRole('button', { name: '证件照 1' })).toBeVisible()
+  await page.getByRole('button', { name: '首页' }).click()
+  const { x, y, height } = (await page.getByRole('button', { name: '附近门店' }).boundingBox())!
+  const tap = () => page.touchscreen.tap(x + 100, y + height / 2)
+  await stopClock(page)
+  await tap()
+  await expect(page).toHaveTitle('全部产品')
+  await tap()
+  await page.clock.resume()
+  await tab(page, '青禾映大师').click()
+  await expect(page).toHaveTitle('全部产品')
 })
 
 test('both columns show the same category after scrolling and after a tap', async ({ page }) => {
