@@ -204,6 +204,20 @@ test('a floating picture moves to the edge when it would cover a button', async 
   }
 })
 
+test('the button to the top leaves the last button of a list free', async ({ context, page }) => {
+  await asCustomer(context)
+  for (const address of ['/storeList', '/storeProd/blue/101']) {
+    await open(page, address)
+    const last = page.getByRole('button', { name: '立即预约' }).last()
+    await expect(last).toBeVisible()
+    const list = page.getByRole('main').last()
+    await list.evaluate(main => main.scrollTo(0, main.scrollHeight))
+    const { y } = (await page.getByRole('button', { name: '顶部' }).boundingBox())!
+    const { y: lastY, height } = (await last.boundingBox())!
+    expect(lastY + height, address).toBeLessThanOrEqual(y)
+  }
+})
+
 test('the home tab shows the bubble only to customers without a current order', async ({
   backend,
   context,
