@@ -70,3 +70,20 @@ test('low buttons can also be tapped above and below what is seen', async ({ con
     expect(isHit, name).toBe(true)
   }
 })
+
+test("the button of a sheet is as close to an iPhone's home bar as that of a page", async ({
+  context,
+  page,
+}) => {
+  const phone = await context.newCDPSession(page)
+  await phone.send('Emulation.setSafeAreaInsetsOverride', { insets: { bottom: 34 } })
+  await asCustomer(context)
+  await open(page, '/prodDetail/blue/1004')
+  const bottomOf = (name: string) =>
+    page.getByRole('button', { name }).evaluate(button => button.getBoundingClientRect().bottom)
+  const usual = await bottomOf('立即预约')
+  expect(usual).toBeLessThan(568 - 34)
+
+  await page.getByRole('button', { name: '立即预约' }).click()
+  await expect.poll(() => bottomOf('确定')).toBe(usual)
+})
