@@ -454,6 +454,17 @@ test.describe('in WeChat', () => {
     await expect(page.getByText('订单已被绑定!')).toBeVisible()
     expect(backend.requests.filter(({ call }) => call.endsWith('bind_user'))).toHaveLength(2)
   })
+
+  test('an order cannot be paid with Alipay, which does not open there', async ({
+    backend,
+    context,
+    page,
+  }) => {
+    await asCustomer(context)
+    await open(page, `/repayment/${orderBy(backend.chain, 'unpaid').orderNo}`)
+    await expect(page.getByRole('checkbox', { name: '微信' })).toBeChecked()
+    await expect(page.getByRole('checkbox', { name: '支付宝' })).toBeDisabled()
+  })
 })
 
 test.describe('in a mini program', () => {

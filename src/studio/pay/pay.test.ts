@@ -6,7 +6,10 @@ import { alipayAddress, wechatAddress, wechatQuery } from './addresses'
 import { H5Pay } from './unusedH5Pay'
 
 /** The steps of a payment: calls (end of their path), bridges and addresses. */
-const { done, host } = vi.hoisted(() => ({ done: [] as string[], host: { inAlipay: false } }))
+const { done, host } = vi.hoisted(() => ({
+  done: [] as string[],
+  host: { inAlipay: false, inWechat: false },
+}))
 vi.mock('@/core/host', () => host)
 vi.mock('@/core/address', async original => ({
   ...(await original()),

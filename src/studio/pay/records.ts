@@ -1,4 +1,5 @@
 import { decode } from '@/core/decode'
+import { inWechat } from '@/core/host'
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { StoreType } from '../brands/records'
 import type { PayOrder } from '../order/creation'
@@ -11,6 +12,9 @@ export const PAY_METHODS = {
 } as const satisfies Record<string, { name: string; icon: string; color: string; payType: PayType }>
 
 export type PayMethod = keyof typeof PAY_METHODS
+
+/** WeChat opens no other app for paying. */
+export const BLOCKED_METHOD: PayMethod | undefined = inWechat ? 'alipay' : undefined
 
 export const isFree = ({ payAmount }: PayOrder) => Number(payAmount) === 0
 
