@@ -159,7 +159,7 @@ test('cities can be found by letter and by a part of the name', async ({ context
   await expect(cityRow(page, '厦门')).toBeInViewport()
 
   const search = page.getByPlaceholder('搜索您的城市')
-  await search.fill('zhou')
+  await search.fill('Zhou ')
   const found = page.getByRole('region', { name: '搜索结果' }).getByRole('button')
   await expect(found.filter({ hasText: '广州' })).toBeVisible()
   await expect(found.filter({ hasNotText: '州' })).toHaveCount(0)
@@ -187,12 +187,30 @@ test('for a product, only the cities that sell it can be chosen', async ({ conte
 })
 
 test('locating again chooses the city, except on the old page', async ({ backend, context, page }) => {
+  await page.clock.install()
   await inHangzhou(context)
   await inShanghai(context)
   await page.goto('/#/storeList')
   await expect(page).toHaveTitle('门店选择')
   await page.goto('/#/city')
-  await shown(page).getByRole('button', { name: '刷新定位' }).click()
+  // the app's start has located the phone
+  await expect(shown(page).getByRole('button', { name: '上海' })).toHaveCount(3)
+  await page.evaluate(() => {
+    const place = window.$h5plus!.position()
+    window.$h5plus!.position = () =>
+      new Promise(resolve => Object.assign(window, { find: () => resolve(place) }))
+  })
+  const again = shown(page).getByRole('button', { name: '刷新定位' })
+  await again.click()
+  // who looks for another city meanwhile keeps the page
+  await page.getByRole('navigation').getByRole('button', { name: 'X' }).click()
+  await page.evaluate('find()')
+  await expect(shown(page).getByRole('button', { name: '上海' })).toHaveCount(3)
+  await again.click()
+  await expect(shown(page).getByRole('button', { name: '正在定位' })).toBeVisible()
+  // a phone's first position takes a while
+  await page.clock.fastForward(8000)
+  await page.evaluate('find()')
   await expect(page).toHaveTitle('门店选择')
 
   await page.goto('/#/pagesB/city/index')

@@ -12,7 +12,7 @@ import { type City, type CityChoice, LocationState, NO_CITY } from './records'
 /** The last city, used while the position is being determined. */
 const STORED_CITY = 'storageCity'
 
-/** How long the app waits for the phone's position, in ms. */
+/** How long the app's start waits for the phone's position, in ms. */
 export const LOCATE_TIMEOUT = 3 * SECOND
 
 let loadingCities: Promise<void> | undefined
@@ -95,14 +95,14 @@ export const useCity = defineStore('city', {
     },
 
     /**
-     * Determines the customer's city. Gives up after three seconds, but still saves a position that arrives
+     * Determines the customer's city. Gives up after `patience` ms, but still saves a position that arrives
      * later.
      */
-    async autoLocate(): Promise<CityChoice | undefined> {
+    async autoLocate(patience = LOCATE_TIMEOUT): Promise<CityChoice | undefined> {
       const start = phoneClock()
       this.located = { ...NO_CITY }
       this.locationState = LocationState.PENDING
-      const timeout = setTimeout(() => (this.locationState = LocationState.ERROR), LOCATE_TIMEOUT)
+      const timeout = setTimeout(() => (this.locationState = LocationState.ERROR), patience)
       const { lng, lat, adcode: code, city: name } = await getLocation()
       clearTimeout(timeout)
 
