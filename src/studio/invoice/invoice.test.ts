@@ -98,6 +98,13 @@ it('converts an invoice with all details, and one without any', () => {
   })
 })
 
+it('keeps the rows of an invoice for several orders apart', () => {
+  const rows = ['a', 'b'].map(orderId =>
+    toInvoiceHistory({ invoiceId: 1, orderId, isNow: 1, status: 'complete' }),
+  )
+  expect(rows[0].id).not.toBe(rows[1].id)
+})
+
 describe('the request', () => {
   const form = { title: company(), note: '', phone: '', email: '' }
 

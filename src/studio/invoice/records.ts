@@ -87,7 +87,8 @@ export interface InvoiceHistoryReply {
 }
 
 export const toInvoiceHistory = ({ info = {}, ...reply }: InvoiceHistoryReply) => ({
-  id: reply.invoiceId,
+  // an invoice for several orders can have a row for each
+  id: `${reply.invoiceId}-${reply.orderId}`,
   orderNum: reply.orderId,
   invoiceType: reply.isNow ? '电子发票' : '纸质发票',
   invoiceHeader: info.buyername ?? '',
