@@ -46,7 +46,8 @@ test('the customer edits all personal data, and it is saved', async ({ backend, 
   await tapTwice(button(page, '保存'))
   await button(page, /邮箱/).click()
   expect(sentTo(backend, 'edit_info')).toEqual(Array(3).fill({ name: '陈小川' }))
-  await field(page, '请输入').fill('chuan@example.com')
+  // phones write a blank after an address that they suggest
+  await field(page, '请输入').fill('chuan@example.com ')
   await button(page, '保存').click()
 
   await pick(page, /生日/, '1990')

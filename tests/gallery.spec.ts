@@ -139,6 +139,10 @@ test('a number field only accepts digits, and a password can be shown', async ({
   const code = page.getByPlaceholder('请输入短信验证码').first()
   await code.pressSequentially('12a 3-45678')
   await expect(code).toHaveValue('123456')
+  // the field is full, also for a digit before the others
+  await page.keyboard.press('Home')
+  await page.keyboard.type('9')
+  await expect(code).toHaveValue('123456')
   const password = page.getByPlaceholder('请输入密码')
   await expect(password).toHaveAttribute('type', 'password')
   await tap(page, '显示密码')

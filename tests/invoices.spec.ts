@@ -55,7 +55,10 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await tapTwice(button(page, '下一步'))
 
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
-  await field(page, '电子发票将通过短信发送').fill('13800000001')
+  await button(page, '清空').click()
+  await page.getByRole('option', { name: '杭州青石巷设计有限公司' }).tap()
+  // as the phone's contacts fill it in
+  await field(page, '电子发票将通过短信发送').fill('+86 138 0000 0001')
   // the usual company is corrected on another phone
   const title = backend.chain.invoices.titles.find(({ isDefault }) => isDefault)!
   Object.assign(title, { invoiceTitleName: '杭州青石巷空间设计有限公司', taxNum: '91330100MA2QH3001X' })
@@ -64,7 +67,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(field(page, '请填写企业名称')).toHaveValue(title.invoiceTitleName)
   await expect(field(page, '请填写15-20位税号')).toHaveValue(title.taxNum)
   await field(page, '请填写企业名称').fill('杭州新叶文具店')
-  await field(page, '请填写15-20位税号').fill('91330100MA2QH2001X')
+  await field(page, '请填写15-20位税号').fill('91330100MA2QH2001X ')
   backend.failOnce(`POST ${CALLS}/create_simple`, { message: '稍后再试' })
   await button(page, '提交').click()
   await toast(page, '稍后再试')
@@ -84,7 +87,7 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   expect(sentTo(backend, 'create_simple')).toMatchObject([
     // without details of her usual company, which the form was filled with
     { name: '杭州新叶文具店', taxnum: '91330100MA2QH2001X', telephone: '', address: '', account: '' },
-    { name: '杭州云杉岭科技有限公司' },
+    { name: '杭州云杉岭科技有限公司', phone: '13800000001' },
   ])
 
   backend.chain.invoices.issued[0].readyAt = 0
@@ -173,7 +176,7 @@ test('the selection survives a reload, and an invalid address does nothing', asy
   // the address of an earlier selection
   await follow(page, '/invoiceForm/10')
   await expect(shown(page).getByText('¥10', { exact: true })).toBeVisible()
-  await field(page, '电子发票将通过邮件发送').fill('lin@mail.example')
+  await field(page, '电子发票将通过邮件发送').fill('lin@mail.example ')
   await button(page, '提交').click()
   await toast(page, '所选订单已变更')
   await leaveForm(page)

@@ -1,5 +1,5 @@
 import { Refusal } from '../backend/reply'
-import { shown } from './accountSteps'
+import { field, shown } from './accountSteps'
 import { asCustomer, expect, open, test } from './fixtures'
 import { findOverflow } from './pageChecks'
 
@@ -51,16 +51,17 @@ test('keys scroll a page, but do nothing under the loading overlay', async ({ ba
   await expect(page.getByRole('button', { name: '立即预约' }).last()).toBeInViewport()
 })
 
-test('low buttons can also be tapped above and below what is seen', async ({ context, page }) => {
+test('low buttons and fields can also be tapped above and below what is seen', async ({ context, page }) => {
   await asCustomer(context)
   await open(page, '/')
   for (const [address, name] of [
     ['/storeList', '青禾映大师'],
     ['/storeList', '联系门店'],
     ['/prodDetail/blue/1004', '去选套餐'],
+    ['/addInvoiceTitle', '请填写企业名称'],
   ]) {
     await page.evaluate(hash => (location.hash = hash), address)
-    const control = shown(page).locator('button').filter({ hasText: name }).first()
+    const control = shown(page).locator('button', { hasText: name }).or(field(page, name)).first()
     await control.scrollIntoViewIfNeeded()
     const isHit = await control.evaluate(element => {
       const { left, top, width, height } = element.getBoundingClientRect()
