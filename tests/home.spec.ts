@@ -34,7 +34,14 @@ test('a visitor sees products, stories and brand lines, and opens a product', as
   const brands = page.getByRole('tablist')
   await brands.getByRole('tab', { name: '青禾映大师' }).click()
   await expect(brands.getByRole('tab', { name: '青禾映大师' })).toHaveAttribute('aria-selected', 'true')
-  await expect(page.getByRole('img', { name: '青禾映大师' })).toBeInViewport()
+  const masterLine = page.getByRole('img', { name: '青禾映大师' })
+  await expect(masterLine).toBeInViewport()
+  // the selected tab leads back to the start of its section
+  await page.getByRole('button', { name: '探索更多' }).nth(1).hover()
+  await page.mouse.wheel(0, 400)
+  await expect(masterLine).not.toBeInViewport()
+  await brands.getByRole('tab', { name: '青禾映大师' }).click()
+  await expect(masterLine).toBeInViewport()
 
   await page.getByRole('button', { name: '最美证件照' }).click()
   await expect(page).toHaveURL(/#\/prodDetail\/blue\/1001\/1001/)
