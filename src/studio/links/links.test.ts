@@ -87,5 +87,8 @@ it('opens a product link in the app, also with missing path segments', () => {
 it('opens pages of the app only when they are allowed', () => {
   runAction({ type: 'jump_app_page', content: '/coupon' })
   runAction({ type: 'jump_app_page', content: '/coupon' }, { appPages: false })
+  // pictures without a target
+  runAction({ type: 'jump_app_page', content: '' })
+  runAction({ type: 'jump_h5' })
   expect(opened).toEqual(['/coupon', REFUSED])
 })

@@ -35,16 +35,16 @@ export function openBrandTab(mark: string) {
 }
 
 /**
- * Runs the configured action of a banner, pop-up or button. With `appPages: false`, page paths belong to a
- * mini program, which cannot be opened from here.
+ * Runs the configured action of a banner, pop-up or button, which can lack a target. With `appPages: false`, page paths
+ * belong to a mini program, which cannot be opened from here.
  */
 export function runAction(action: Action | undefined, { appPages = true } = {}) {
   const content = action?.content ?? ''
   switch (action?.type) {
     case 'jump_h5':
-      return void openLink(content)
+      return void (content && openLink(content))
     case 'jump_app_page':
-      return appPages ? void appRouter.open(content) : refuse()
+      return appPages ? void (content && appRouter.open(content)) : refuse()
     case 'jump_outside_app_page':
       return appPages ? undefined : refuse()
     case 'jump_wechat_live':
