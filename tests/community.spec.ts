@@ -96,10 +96,18 @@ test('a guest reads the feed, logs in to like a post, and likes another one on i
   await expect(liked).toHaveAttribute('aria-pressed', 'true')
   expect(sent(backend, 'content_like')).toEqual([])
 
+  // a view that is not counted is nothing to tell the customer
+  backend.failOnce(call('POST', 'content_view'), { message: '浏览失败' })
+  let isTold = false
+  void toast(page, '浏览失败')
+    .waitFor()
+    .then(() => (isTold = true))
+    .catch(() => {})
   await card(page, '三十岁生日快乐').click()
   await expect(button(page, '喜欢 0')).toHaveText('喜欢')
   await tapTwice(top(page).getByRole('img', { name: '第1张照片' }))
   await expect(button(page, '喜欢 1')).toHaveAttribute('aria-pressed', 'true')
+  expect(isTold).toBe(false)
   await page.goBack()
   await expect(card(page, '三十岁生日快乐').getByRole('button', { pressed: true })).toHaveText('1')
 

@@ -1,7 +1,7 @@
 import { ApiError } from '@/core/apiError'
 import { CHANNEL } from '@/core/host'
 import { orEmpty, type Rows, toPage } from '@/core/replies'
-import { get, post } from '@/core/request'
+import { get, post, silently } from '@/core/request'
 import {
   type AlbumOrderReply,
   type ContentDetailReply,
@@ -37,11 +37,13 @@ export const getContentEnvConfigApi = () =>
     `${COMMUNITY}/content_env_config`,
   )
 export const getPublishTipApi = () =>
-  get<{ isShowUnreleasedTips: boolean; unreleasedTipsContent: string; newMessageCount: number }>(
-    `${COMMUNITY}/user_new_tips`,
+  silently(() =>
+    get<{ isShowUnreleasedTips: boolean; unreleasedTipsContent: string; newMessageCount: number }>(
+      `${COMMUNITY}/user_new_tips`,
+    ),
   )
 export const closeTipApi = () => post<boolean>(`${COMMUNITY}/content_tip_close`)
-export const clearNewMessageApi = () => post<void>(`${COMMUNITY}/clear_content_message`)
+export const clearNewMessageApi = () => silently(() => post<void>(`${COMMUNITY}/clear_content_message`))
 export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_order_exists`)
 export const getContentListApi = (params: Page & { tagId: number }) =>
   get<CardsReply>(`${COMMUNITY}/content_list`, params).then(toCards)
@@ -67,9 +69,9 @@ export const getContentDetail = async (contentId: number | string) => {
   return toPostDetail(reply)
 }
 export const getContentView = (contentId: number | string) =>
-  post<void>(`${COMMUNITY}/content_view`, { contentId })
+  silently(() => post<void>(`${COMMUNITY}/content_view`, { contentId }))
 export const getContentShare = (contentId: number | string) =>
-  post<void>(`${COMMUNITY}/content_share`, { contentId })
+  silently(() => post<void>(`${COMMUNITY}/content_share`, { contentId }))
 export const getContentUserInfo = () => get<UserInfoReply>(`${COMMUNITY}/content_user_info`)
 export const getUserContentList = (params: Page) =>
   get<CardsReply>(`${COMMUNITY}/my_content_list`, params).then(toCards)
