@@ -273,10 +273,13 @@ test('the customer books a viewing in another city', async ({ context, page, bac
   const order = backend.chain.orders.find(({ viewing }) => viewing?.isOnline && !viewing.booked)!
   // the time of the notice only limits the days
   order.viewing!.noticeTime = ''
+  order.photos = Array.from({ length: 60 }, () => order.photos[0])
   await asCustomer(context)
   // without a booked viewing there is no result
   await open(page, `/lookPhoto/result/${order.orderNo}`)
   await expect(button(page, '在线看片')).toBeVisible()
+  // the bar below many photos still marks the current one
+  expect((await shown(page).locator('.bar .current').boundingBox())!.width).toBeGreaterThan(1)
   await button(page, '门店看片').click()
   await button(page, /^已选城市/).click()
   await button(page, /^上海/).first().click()
