@@ -73,6 +73,9 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await toast(page, '稍后再试')
   await field(page, '请填写企业名称').fill('云杉岭')
   await expect(page.getByRole('option')).toHaveCount(3)
+  // the keyboard opens
+  await page.setViewportSize({ width: 375, height: 380 })
+  await expect(page.getByRole('option').last()).toBeInViewport({ ratio: 1 })
   await page.getByRole('option', { name: '杭州云杉岭科技有限公司' }).tap()
   await expect(field(page, '请填写15-20位税号')).toHaveValue('91330100MA2QH1001X')
   // the list of saved titles is not needed
