@@ -56,6 +56,11 @@ test('after the login, the requested page opens and the login pages leave the hi
   await expect.poll(() => results().map(({ properties }) => properties.is_success)).toEqual([false, true])
   expect(results()[1]).toMatchObject({ login_id: '1' })
 
+  const views = () =>
+    backend.events.filter(({ event }) => event === '$pageview').map(({ properties }) => properties.$title)
+  await expect.poll(views).toContain('设置')
+  expect(views(), 'pages that nobody has seen').not.toContain('首页')
+
   await page.goBack()
   await expect(page).toHaveTitle('首页')
   expect(page.url()).not.toMatch(/welcome|smsCodeLogin/)

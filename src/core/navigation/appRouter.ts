@@ -94,7 +94,8 @@ async function openAlone(address: string) {
 async function openAboveHome(address: string) {
   // when the way there loads the app anew, the page opens alone
   if (!(await toFirstEntry(address))) return navigate(address, ALONE)
-  await navigate('/', ALONE)
+  // only its entry: the tab opens when the customer goes back to it
+  writeEntry('/', ALONE)
   return pushAddress(address)
 }
 
