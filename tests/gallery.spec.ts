@@ -177,6 +177,28 @@ test('banners change automatically while visible, and start again after the last
   await expect(shown).toHaveAttribute('aria-label', '2 / 4')
 })
 
+test('the viewer slides to the next picture', async ({ page }) => {
+  await openSection(page, 'pictures')
+  await tap(page, '照片 2')
+  const viewer = page.getByRole('dialog', { name: '照片' })
+  await expect(viewer.getByText('2 / 9')).toBeVisible()
+  const picture = viewer.locator('.van-swipe-item:nth-child(3) img')
+  const touch = (type: string, ...places: number[]) =>
+    picture.evaluate(
+      (image, { type, places }) => {
+        const touches = places.map(clientX => ({ clientX, clientY: 370 }))
+        const event = new Event(type, { bubbles: true, cancelable: true })
+        return image.dispatchEvent(Object.assign(event, { touches }))
+      },
+      { type, places },
+    )
+  await touch('touchstart', 300)
+  for (const place of [250, 100]) await touch('touchmove', place)
+  await touch('touchend')
+  await expect(viewer.getByText('3 / 9')).toBeVisible()
+  await expect(viewer.locator('.van-swipe__track')).toHaveCSS('transition-duration', '0.3s')
+})
+
 test("scripts and unsafe links in the back end's HTML are removed", async ({ page }) => {
   await openSection(page, 'states')
   const terms = page.locator('.rich-text')
