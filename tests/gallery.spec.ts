@@ -177,12 +177,13 @@ test('banners change automatically while visible, and start again after the last
   await expect(shown).toHaveAttribute('aria-label', '2 / 4')
 })
 
-test('the viewer slides to the next picture', async ({ page }) => {
+test('the viewer slides to the next picture, and enlarges it with two fingers', async ({ page }) => {
   await openSection(page, 'pictures')
   await tap(page, '照片 2')
   const viewer = page.getByRole('dialog', { name: '照片' })
   await expect(viewer.getByText('2 / 9')).toBeVisible()
   const picture = viewer.locator('.van-swipe-item:nth-child(3) img')
+  /** Also reports the first few px of a move, as iPhones do. False if the page prevents a long press. */
   const touch = (type: string, ...places: number[]) =>
     picture.evaluate(
       (image, { type, places }) => {
@@ -197,6 +198,13 @@ test('the viewer slides to the next picture', async ({ page }) => {
   await touch('touchend')
   await expect(viewer.getByText('3 / 9')).toBeVisible()
   await expect(viewer.locator('.van-swipe__track')).toHaveCSS('transition-duration', '0.3s')
+
+  await touch('touchstart', 170)
+  expect(await touch('touchmove', 168)).toBe(true)
+  await touch('touchstart', 168, 220)
+  await touch('touchmove', 100, 300)
+  await touch('touchend')
+  await expect.poll(async () => (await picture.boundingBox())!.width).toBeGreaterThan(1000)
 })
 
 test("scripts and unsafe links in the back end's HTML are removed", async ({ page }) => {
