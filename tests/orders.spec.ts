@@ -6,6 +6,7 @@ import { HOUR, timeText } from '../backend/data/times'
 import { button, follow } from './accountSteps'
 import { asCustomer, expect, lookAway, open, readToast, tapTwice, test } from './fixtures'
 import { chooseFromMenu, findCard, tap } from './orderCards'
+import { setTextSize } from './pageChecks'
 
 const ORDER = '/appointment_platform/order/order'
 const POSES = '/appointment_platform/order/shooting_action'
@@ -310,7 +311,12 @@ test('the customer cancels a viewing, and reads where to make other changes', as
 
   await page.getByRole('tab', { name: '进行中' }).click()
   const booked = await card('viewing booked')
-  await chooseFromMenu(booked, '取消看片预约')
+  await setTextSize(page, '130%')
+  await tap(booked, '更多')
+  const cancel = booked.getByRole('menuitem', { name: '取消看片预约' })
+  expect(await cancel.evaluate(row => row.scrollHeight - row.clientHeight), 'fits into its row').toBe(0)
+  await cancel.click()
+  await setTextSize(page, '')
   await expect(page.getByRole('dialog')).toContainText(/确认取消[-\d]+ 15:00门店看片预约/)
   backend.loseReply('POST /appointment_platform/appointment/appointment_look_photo/cancel_appointment_time')
   await tap(page, '确定')
