@@ -1,6 +1,7 @@
 import type { Page } from '@playwright/test'
 import { atCashier, chooseMonday, payButton, takeSlot } from './checkout'
 import { asCustomer, expect, open, test } from './fixtures'
+import { findOverflow, setTextSize } from './pageChecks'
 
 test.beforeEach(({ context }) => asCustomer(context))
 
@@ -42,6 +43,9 @@ test('the customer opens a package from the home page, fills its two slots, and 
   await fill(page, '证件照', '签证照')
   await expect(slot(page, '证件照').getByRole('button', { name: '最美证件照' })).not.toContainText('已选择')
   await expect(cost(page)).toContainText('¥278.00')
+  await setTextSize(page, '160%')
+  expect(await findOverflow(page)).toEqual([])
+  await setTextSize(page, '')
   await page.getByRole('button', { name: '查看明细' }).click()
   await expect(page.getByRole('dialog', { name: '优惠明细' })).toContainText('套餐优惠-¥60.00')
   await page.getByRole('button', { name: '关闭' }).click()
