@@ -152,12 +152,17 @@ export const dragDown = (page: Page) => drag(page, 250, 300, 400, 500)
 
 /** Draws a finger over the middle of the page, from the first of these heights to the last. */
 export async function drag(page: Page, ...path: number[]) {
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 180, y })) })
+  const touch = await fingersOn(page)
   await touch('touchStart', path[0])
   for (const y of path.slice(1)) await touch('touchMove', y)
   await touch('touchEnd')
+}
+
+/** Returns a function that moves fingers over the middle of the page, each to one of these heights. */
+export async function fingersOn(page: Page) {
+  const browser = await page.context().newCDPSession(page)
+  return (type: 'touchStart' | 'touchMove' | 'touchEnd', ...heights: number[]) =>
+    browser.send('Input.dispatchTouchEvent', { type, touchPoints: heights.map(y => ({ x: 180, y })) })
 }
 
 /** Switches to another app and back, `time` ms later. A time needs `page.clock.install()`. */

@@ -1,5 +1,5 @@
 import { chromiumFlags, chromiumPath } from '../build/chromium.js'
-import { asCustomer, drag, dragDown, expect, open, test } from './fixtures'
+import { asCustomer, drag, dragDown, expect, fingersOn, open, test } from './fixtures'
 import { seeded } from './photoSteps'
 
 // Browsers on phones reload a page that is pulled down; on computers, this has to be switched on.
@@ -33,12 +33,23 @@ test('a page that is scrolled while it opens is not pulled', async ({ page }) =>
   const touched = new Promise<void>(resolve => (load = resolve))
   await page.route(/PullRefresh.*js/, route => touched.then(() => route.continue()))
   await open(page, '/home/orderList')
-  const finger = await page.context().newCDPSession(page)
-  const touch = (type: 'touchStart' | 'touchMove', y: number) =>
-    finger.send('Input.dispatchTouchEvent', { type, touchPoints: [{ x: 180, y }] })
+  const touch = await fingersOn(page)
   await touch('touchStart', 400)
   load()
   await expect(page.locator('.pull')).toBeAttached()
   await touch('touchMove', 350)
   await expect(page.locator('.pull')).toHaveText('')
+})
+
+test('two fingers zoom a page instead of pulling it, and one then moves it back down', async ({ page }) => {
+  await open(page, '/home/orderList')
+  await expect(page.locator('.pull')).toBeAttached()
+  const touch = await fingersOn(page)
+  await touch('touchStart', 400, 300)
+  for (const way of [30, 60, 90]) await touch('touchMove', 400 + way, 300 - way)
+  await touch('touchEnd')
+  const hiddenAbove = () => page.evaluate(() => visualViewport!.offsetTop)
+  await expect.poll(hiddenAbove).toBeGreaterThan(50)
+  await drag(page, 100, 200, 300, 400, 500, 600)
+  await expect.poll(hiddenAbove).toBe(0)
 })
