@@ -53,3 +53,20 @@ test('two fingers zoom a page instead of pulling it, and one then moves it back 
   await drag(page, 100, 200, 300, 400, 500, 600)
   await expect.poll(hiddenAbove).toBe(0)
 })
+
+test('a tap or a sideways swipe that begins with a few px down does not pull the page', async ({ page }) => {
+  await open(page, '/home/orderList')
+  /** Also reports the first few px, as iPhones do. False if the page keeps the browser from acting on it. */
+  const touch = (type: string, clientX: number, clientY: number) =>
+    page.locator('.pull').evaluate(
+      (pull, finger) => {
+        const event = new Event(finger.type, { bubbles: true, cancelable: true })
+        return pull.dispatchEvent(Object.assign(event, { touches: [finger] }))
+      },
+      { type, clientX, clientY },
+    )
+  await touch('touchstart', 200, 300)
+  expect(await touch('touchmove', 200, 303)).toBe(true)
+  expect(await touch('touchmove', 150, 310)).toBe(true)
+  expect(await touch('touchmove', 200, 360)).toBe(false)
+})
