@@ -46,7 +46,9 @@ test('the customer changes the phone number and logs in with the new one', async
   await button(page, '下一步').click()
   await readToast(page, '验证码不正确，请重新输入')
   await expect(codeBoxes(page)).toHaveValue('')
-  await codeBoxes(page).fill('123456')
+  // the phone offers the code of the message when its first digit is typed already
+  await codeBoxes(page).press('1')
+  await page.keyboard.insertText('123456')
   await button(page, '下一步').click()
 
   await field(page, '输入手机号码').fill('13800000001')
