@@ -311,7 +311,7 @@ test("a company's link binds the account and gives the chosen coupon", async ({ 
 
   // from there, the way to the announcement loads the app anew
   await openRestored(page, '/companyCenter/bind?bind_type=phone&order_num=QHC20260002&bg=vazarir')
-  await field(page, '手机号码').fill('13800000002')
+  await field(page, '手机号码').fill('+86 138 0000 0002')
   await button(page, '获取验证码').click()
   await solveCaptcha(page)
   await readToast(page, '验证码发送成功')

@@ -214,9 +214,11 @@ test('a customer finds a question and reports that its answer did not help', asy
   await field(page, '请简要描述未解决问题').fill('找不到入口')
   await field(page, '请输入手机号（选填）').fill('23800000001')
   await refused('请输入正确手机号')
-  await field(page, '请输入手机号（选填）').clear()
+  // as the phone's contacts fill it in
+  await field(page, '请输入手机号（选填）').fill('+86 138 0000 0001')
   backend.failOnce(`POST ${FAQ}/feedback/create`, { hangUp: true })
   await refused(NO_NETWORK)
+  await field(page, '请输入手机号（选填）').clear()
   await tapTwice(button(page, '提交'))
   await readToast(page, '提交成功')
   await expect(page).toHaveURL(/#\/questions$/)
