@@ -127,6 +127,9 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await button(page, '添加发票抬头').click()
   await field(page, '请填写企业名称').fill('榕荫下')
   await page.getByRole('option').click()
+  // as companies write them in messages
+  await page.getByLabel('注册电话').fill('0571-88880000 ')
+  await page.getByLabel('银行账号').fill('3301 0401 6000 1234 567')
   await page.getByRole('checkbox', { name: /设置为默认抬头/ }).check()
   await tapTwice(button(page, '提交'))
   await answer(page, '已经存在默认抬头')
@@ -154,7 +157,9 @@ test('a customer adds a title as the default, changes it and deletes it', async 
   await toast(page, '删除成功')
   await expect(button(page, /青石巷/)).toBeVisible()
   await expect(button(page, /榕荫下/)).toBeHidden()
-  expect(sentTo(backend, 'invoice_title/create')).toHaveLength(1)
+  expect(sentTo(backend, 'invoice_title/create')).toMatchObject([
+    { registerPhone: '0571-88880000', bankAccountNo: '3301040160001234567' },
+  ])
   expect(sentTo(backend, 'invoice_title/update')).toMatchObject([{ invoiceTitleName: '榕荫下分店', taxNum }])
   expect(sentTo(backend, 'invoice_title/delete')).toHaveLength(1)
 
