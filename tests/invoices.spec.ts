@@ -57,8 +57,8 @@ test('a customer requests an invoice for two orders and opens it', async ({ back
   await expect(field(page, '请填写企业名称')).toHaveValue('杭州青石巷设计有限公司')
   await button(page, '清空').click()
   await page.getByRole('option', { name: '杭州青石巷设计有限公司' }).tap()
-  // as the phone's contacts fill it in
-  await field(page, '电子发票将通过短信发送').fill('+86 138 0000 0001')
+  // as phones fill it in, which look for a field with this purpose
+  await shown(page).locator('[autocomplete=tel]').fill('+86 138 0000 0001')
   // the usual company is corrected on another phone
   const title = backend.chain.invoices.titles.find(({ isDefault }) => isDefault)!
   Object.assign(title, { invoiceTitleName: '杭州青石巷空间设计有限公司', taxNum: '91330100MA2QH3001X' })
