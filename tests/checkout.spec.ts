@@ -26,7 +26,17 @@ import {
   skipToast,
   toCheckout,
 } from './checkout'
-import { expect, lookAway, open, openRestored, pendingRequests, remember, tapTwice, test } from './fixtures'
+import {
+  expect,
+  lookAway,
+  open,
+  openRestored,
+  pendingRequests,
+  remember,
+  stopClock,
+  tapTwice,
+  test,
+} from './fixtures'
 
 const VOUCHERS = 'POST /appointment_platform/user/preferential'
 const SETTLE = 'POST /appointment_platform/order/pay/zero_pay'
@@ -114,6 +124,31 @@ test('an order that the payment service reports late turns into a paid one while
   await page.clock.runFor(10_000)
   await page.getByRole('tab', { name: '待拍摄 1' }).click()
   await expect(order).toBeVisible()
+})
+
+test('a double tap that closes a sheet does not also tap the button to pay below', async ({
+  backend,
+  context,
+  page,
+}) => {
+  await logInAs(context, 1)
+  await toCheckout(page, backend, [bookingOf(backend.chain, 100401)])
+  await button(page, '预约须知').click()
+  const close = button(page, '我知道了')
+  // waits until the sheet stands still
+  await close.click({ trial: true })
+  const { x, y, width, height } = (await close.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + 0.8 * width, y + height / 2)
+  await stopClock(page)
+  await tap()
+  // starts the closing animation
+  await page.clock.runFor(50)
+  await expect(page.getByRole('dialog')).toHaveCount(0)
+  await tap()
+  await page.clock.resume()
+  await button(page, '预约须知').click()
+  await expect(close).toBeVisible()
+  expect(newOrders(backend)).toEqual([])
 })
 
 test('a cart in two stores is paid with coupons, gift cards and WeChat', async ({
