@@ -187,13 +187,14 @@ test('a floating picture moves to the edge when it would cover a button', async 
   await open(page, '/home/profile')
   const float = page.getByRole('button', { name: '活动', exact: true })
   await expect(float).toHaveAttribute('data-tucked')
-  const takesTapsWhereItWas = await float.evaluate(button => {
-    const { left, width } = button.parentElement!.getBoundingClientRect()
-    const { top, height } = button.getBoundingClientRect()
-    const target = document.elementFromPoint(left + width / 2, top + height / 2)
-    return button.parentElement!.contains(target)
-  })
-  expect(takesTapsWhereItWas).toBe(false)
+  const takesTapsWhereItWas = () =>
+    float.evaluate(button => {
+      const { left, width } = button.parentElement!.getBoundingClientRect()
+      const { top, height } = button.getBoundingClientRect()
+      const target = document.elementFromPoint(left + width / 2, top + height / 2)
+      return button.parentElement!.contains(target)
+    })
+  await expect.poll(takesTapsWhereItWas).toBe(false)
 
   // once brought back, it stays while a countdown goes on changing the page
   await float.click()
@@ -202,6 +203,33 @@ test('a floating picture moves to the edge when it would cover a button', async 
     await page.waitForTimeout(400)
     await expect(float).not.toHaveAttribute('data-tucked')
   }
+})
+
+test('floating buttons do not come back over a button where the page has stopped', async ({
+  context,
+  page,
+}) => {
+  await asCustomer(context)
+  await open(page, '/home/orderList')
+  const float = page.getByRole('button', { name: '客服', exact: true })
+  await expect(float).toBeVisible()
+  const button = page.getByRole('button', { name: '门店导航' }).first()
+  const isAlwaysFree = await button.evaluate(
+    async (button, float) => {
+      const top = (element: Element) => element.getBoundingClientRect().top
+      button.closest('main')!.scrollBy(0, top(button) - top(float!))
+      // until the floating buttons have moved aside
+      await new Promise(resolve => setTimeout(resolve, 200))
+      for (const end = performance.now() + 800; performance.now() < end;) {
+        const { left, top, width, height } = button.getBoundingClientRect()
+        if (!button.contains(document.elementFromPoint(left + width / 2, top + height / 2))) return false
+        await new Promise(requestAnimationFrame)
+      }
+      return true
+    },
+    await float.elementHandle(),
+  )
+  expect(isAlwaysFree).toBe(true)
 })
 
 test('the button to the top leaves the last button of a list free', async ({ context, page }) => {

@@ -36,7 +36,9 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
   // new content and late campaigns move buttons
   const arrangeSoon = useDebounceFn(arrange, 300)
   useMutationObserver([content, column], arrangeSoon, { childList: true, subtree: true })
-  watch([visible, () => scroll.isMoving, column], arrangeSoon, { immediate: true })
+  watch([visible, column], arrangeSoon, { immediate: true })
+  // at once, or the buttons would first come back over the page's, and take a tap that was meant for those
+  watch(() => scroll.isMoving, arrange)
 
   return function bringBack(tap: Event) {
     const button = (tap.target as Element).closest('[data-tucked]')
