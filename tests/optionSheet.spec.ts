@@ -49,6 +49,28 @@ test('the customer selects styles and extras, and the price is updated', async (
   )
 })
 
+// On iPhones, a tap that selects a word does nothing else.
+test('a slow tap selects no word of a button', async ({ context, page }) => {
+  await open(page, sheetOf(1004))
+  const sheet = page.getByRole('dialog')
+  await sheet.getByRole('button', { name: '确定' }).click({ trial: true })
+  const finger = await context.newCDPSession(page)
+  await finger.send('Emulation.setEmitTouchEventsForMouse', { enabled: true, configuration: 'mobile' })
+  for (const name of [/^妆发造型/, '确定']) {
+    const { x, y, width, height } = (await sheet.getByRole('button', { name }).boundingBox())!
+    const middle = { x: x + width / 2, y: y + height / 2 }
+    // never answered
+    const touch = (type: 'mousePressed' | 'mouseReleased') =>
+      void finger
+        .send('Input.dispatchMouseEvent', { type, ...middle, button: 'left', clickCount: 1 })
+        .catch(() => {})
+    touch('mousePressed')
+    await page.waitForTimeout(1000)
+    expect(await page.evaluate(() => String(getSelection()))).toBe('')
+    touch('mouseReleased')
+  }
+})
+
 test('a selection without a price cannot be confirmed', async ({ page, backend, expectError }) => {
   expectError(/price/i)
   const product = backend.chain.products.find(({ spuId }) => spuId === 1004)!
