@@ -93,17 +93,20 @@ test('a long drag turns the member card, and the selected figure survives a relo
   await page.goto('/#/home/profile')
   await expect(button(page, '还需3562成长值或2次消费升级至圈内人')).toBeVisible()
 
-  async function dragLeft(pixels: number) {
-    await page.mouse.move(150, 140)
+  async function dragLeft(pixels: number, y = 140) {
+    await page.mouse.move(150, y)
     await page.mouse.down()
-    await page.mouse.move(150 - pixels, 140, { steps: 5 })
+    await page.mouse.move(150 - pixels, y, { steps: 5 })
     await page.mouse.up()
   }
   await dragLeft(60)
   await expect(button(page, '查看爱好者')).toHaveAttribute('aria-current', 'true')
   await expect(page.getByRole('dialog')).toHaveCount(0)
   await dragLeft(100)
-  await button(page, '还需3562成长值或2次消费升级至此等级').click()
+  const advice = button(page, '还需3562成长值或2次消费升级至此等级')
+  await expect.poll(async () => (await advice.boundingBox())!.x).toBe(20)
+  // a tap whose finger slips
+  await dragLeft(10, (await advice.boundingBox())!.y + 10)
   await expect(page.getByRole('dialog', { name: '升级为圈内人' })).toContainText('1438/5000')
   await button(page, '我知道了').click()
 

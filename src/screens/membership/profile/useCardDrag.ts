@@ -3,8 +3,8 @@ import { type Ref, ref } from 'vue'
 
 /** Drag distance in px that turns the card, before the finger is lifted. */
 const THRESHOLD = 80
-/** Shorter movements (px) count as a tap. */
-const SLOP = 6
+/** Shorter movements (px) count as a tap: fingers slip. */
+const SLOP = 10
 
 /** Swipes through `count` cards. `offset` is the current drag distance. */
 export function useCardDrag(index: Ref<number>, count: number) {
