@@ -41,6 +41,24 @@ test('a page that is scrolled while it opens is not pulled', async ({ page }) =>
   await expect(page.locator('.pull')).toHaveText('')
 })
 
+test('a pull that begins on what the page replaces meanwhile ends with the finger', async ({
+  backend,
+  page,
+}) => {
+  const questions = backend.hold('GET /data_center/zeva/faq/getList')
+  await open(page, '/questions')
+  await expect(page.locator('.pull')).toBeAttached()
+  const { y, height } = (await page.getByRole('progressbar').boundingBox())!
+  const touch = await fingersOn(page)
+  await touch('touchStart', y + height / 2)
+  for (const way of [20, 40]) await touch('touchMove', y + height / 2 + way)
+  await expect(page.locator('.pull')).toHaveText('下拉即可刷新...')
+  questions.release()
+  await expect(page.getByRole('progressbar')).toBeHidden()
+  await touch('touchEnd')
+  await expect(page.locator('.pull')).toHaveText('')
+})
+
 test('two fingers zoom a page instead of pulling it, and one then moves it back down', async ({ page }) => {
   await open(page, '/home/orderList')
   await expect(page.locator('.pull')).toBeAttached()
