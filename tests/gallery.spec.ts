@@ -207,6 +207,17 @@ test('the viewer slides to the next picture, and enlarges it with two fingers', 
   await expect.poll(async () => (await picture.boundingBox())!.width).toBeGreaterThan(1000)
 })
 
+test('with reduced motion, pictures fit again after the phone was turned', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await openSection(page, 'pictures')
+  await tap(page, '照片 1')
+  const slide = page.getByRole('dialog', { name: '照片' }).locator('.van-swipe-item').first()
+  await page.setViewportSize({ width: 740, height: 375 })
+  await expect(slide).toHaveCSS('width', '480px')
+  await page.setViewportSize({ width: 375, height: 740 })
+  await expect(slide).toHaveCSS('width', '375px')
+})
+
 test("scripts and unsafe links in the back end's HTML are removed", async ({ page }) => {
   await openSection(page, 'states')
   const terms = page.locator('.rich-text')
