@@ -218,6 +218,24 @@ test('with reduced motion, pictures fit again after the phone was turned', async
   await expect(slide).toHaveCSS('width', '375px')
 })
 
+test('a double tap on a picture opens the viewer and does not close it again', async ({ page }) => {
+  await openSection(page, 'pictures')
+  const viewer = page.getByRole('dialog', { name: '照片' })
+  // loads its code
+  await tap(page, '照片 2')
+  await expect(viewer.getByText('2 / 9')).toBeVisible()
+  await page.keyboard.press('Escape')
+  await expect(viewer).toHaveCount(0)
+
+  // on a slow machine, too, the second tap comes while the viewer opens
+  await page.addStyleTag({ content: '.gallery-enter-active { transition-duration: 2s !important }' })
+  const { x, y } = (await page.getByRole('button', { name: '照片 2', exact: true }).boundingBox())!
+  for (const _ of [1, 2]) await page.touchscreen.tap(x + 20, y + 20)
+  // the viewer waits for another tap before it closes
+  await page.waitForTimeout(600)
+  await expect(viewer).toHaveCount(1)
+})
+
 test("scripts and unsafe links in the back end's HTML are removed", async ({ page }) => {
   await openSection(page, 'states')
   const terms = page.locator('.rich-text')
