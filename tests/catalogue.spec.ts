@@ -46,6 +46,21 @@ test('a double tap that opens the tab does not also open a product', async ({ pa
   await expect(page).toHaveTitle('全部产品')
 })
 
+test('a double tap chooses one category, not also the one that moves there', async ({ page }) => {
+  await page.clock.install()
+  await open(page, '/home/allProdList')
+  const category = categories(page).getByRole('button', { name: '形象照' })
+  // below it, the open category's entries disappear
+  const { x, y } = (await category.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + 40, y + 40)
+  await stopClock(page)
+  await tap()
+  await expect(category).toHaveAttribute('aria-current', 'true')
+  await tap()
+  await page.clock.runFor(500)
+  await expect(category).toHaveAttribute('aria-current', 'true')
+})
+
 test('both columns show the same category after scrolling and after a tap', async ({ page }) => {
   await open(page, '/home/allProdList')
   const chosen = categories(page).locator('[aria-current=true]')

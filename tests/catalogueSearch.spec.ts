@@ -1,4 +1,4 @@
-import { asCustomer, expect, HANGZHOU, open, remember, searchFor, test } from './fixtures'
+import { asCustomer, expect, HANGZHOU, open, remember, searchFor, stopClock, test } from './fixtures'
 
 const SEARCH = 'POST /appointment_platform/product/product/product_search'
 
@@ -14,6 +14,24 @@ test('a visitor repeats a search from the history', async ({ context, page }) =>
   await page.getByRole('region', { name: '历史搜索' }).getByRole('button', { name: '毕业照' }).click()
   await page.getByRole('button', { name: '毕业照-学士服' }).click()
   await expect(page).toHaveURL(/#\/prodDetail\/blue\/1005\/1005/)
+})
+
+test('a double tap on a word does not also open the first product found', async ({ context, page }) => {
+  await remember(context, { storageCity: HANGZHOU })
+  await page.clock.install()
+  await open(page, '/prodSearch')
+  const word = page.getByRole('button', { name: '形象照', exact: true })
+  await word.click({ trial: true })
+  const { x, y, width, height } = (await word.boundingBox())!
+  const tap = () => page.touchscreen.tap(x + width / 2, y + height / 2)
+  await stopClock(page)
+  await tap()
+  const found = page.getByRole('button', { name: '职业形象照-经典灰' })
+  await expect(found).toBeVisible()
+  await tap()
+  await page.clock.resume()
+  await searchFor(page, '毕业照')
+  await expect(found).toHaveCount(0)
 })
 
 test('a search works before the suggestions are loaded, and the next one starts at the top', async ({

@@ -138,13 +138,15 @@ test('a double tap that closes a sheet does not also tap the button to pay below
   // waits until the sheet stands still
   await close.click({ trial: true })
   const { x, y, width, height } = (await close.boundingBox())!
-  const tap = () => page.touchscreen.tap(x + 0.8 * width, y + height / 2)
+  const place = { x: x + 0.8 * width, y: y + height / 2 }
+  const finger = await context.newCDPSession(page)
   await stopClock(page)
-  await tap()
-  // starts the closing animation
+  await page.touchscreen.tap(place.x, place.y)
+  // the second tap begins while the sheet is closing, and ends when it is gone
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place] })
   await page.clock.runFor(50)
   await expect(page.getByRole('dialog')).toHaveCount(0)
-  await tap()
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await page.clock.resume()
   await button(page, '预约须知').click()
   await expect(close).toBeVisible()

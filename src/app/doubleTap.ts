@@ -1,17 +1,25 @@
 import { topLayer } from '@/core/navigation/layers'
-import { topPage } from '@/core/navigation/stack'
 
-let lastTap = { page: topPage(), layer: topLayer(), x: 0, y: 0, at: -Infinity }
+/** What lies there now: a button or a link, or else the page. */
+const partAt = (x: number, y: number) => document.elementFromPoint(x, y)?.closest('a, button, label, .page')
+
+const readTap = ({ changedTouches: [{ clientX: x, clientY: y }], timeStamp: at }: TouchEvent) => {
+  return { x, y, at, part: partAt(x, y), layer: topLayer() }
+}
+let lastTap: ReturnType<typeof readTap> | undefined
 
 /**
- * Drops the second half of a double tap if the first one has changed the page, or opened or closed a layer. It would
- * hit what lies there now, such as the button to pay below that of a sheet.
+ * Drops the second half of a double tap if the first one has opened or closed a layer, or moved away what it hit. It
+ * would hit the button to pay below that of a sheet, or open the first product that a search has found.
  */
-export function dropSecondTap(event: TouchEvent) {
-  const { clientX: x, clientY: y } = event.changedTouches[0]
-  const tap = { page: topPage(), layer: topLayer(), x, y, at: event.timeStamp }
-  const isDouble = tap.at - lastTap.at < 300 && Math.hypot(x - lastTap.x, y - lastTap.y) < 30
-  const hasChanged = tap.page !== lastTap.page || tap.layer !== lastTap.layer
-  if (isDouble && hasChanged && event.cancelable) event.preventDefault()
-  lastTap = tap
+function dropSecondTap(event: TouchEvent) {
+  const before = lastTap
+  const tap = (lastTap = readTap(event))
+  if (!before || tap.at - before.at > 300 || Math.hypot(tap.x - before.x, tap.y - before.y) > 30) return
+  const hasChanged = tap.layer !== before.layer || partAt(before.x, before.y) !== before.part
+  if (hasChanged && event.cancelable) event.preventDefault()
 }
+
+/** Listens to the touched element itself, since a closing sheet can be gone when the finger is lifted. */
+export const watchTap = ({ target }: TouchEvent) =>
+  (target as HTMLElement).addEventListener('touchend', dropSecondTap, { once: true })
