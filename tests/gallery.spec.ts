@@ -183,15 +183,19 @@ test('the viewer slides to the next picture, and enlarges it with two fingers', 
   const viewer = page.getByRole('dialog', { name: '照片' })
   await expect(viewer.getByText('2 / 9')).toBeVisible()
   const picture = viewer.locator('.van-swipe-item:nth-child(3) img')
-  /** Also reports the first few px of a move, as iPhones do. False if the page prevents a long press. */
+  const fingers = await page.evaluateHandle(() => [{}, {}])
+  /**
+   * As on iPhones: also reports the first few px of a move, and each finger is the same object until it is lifted.
+   * False if the page prevents a long press.
+   */
   const touch = (type: string, ...places: number[]) =>
     picture.evaluate(
-      (image, { type, places }) => {
-        const touches = places.map(clientX => ({ clientX, clientY: 370 }))
+      (image, { type, places, fingers }) => {
+        const touches = places.map((clientX, at) => Object.assign(fingers[at], { clientX, clientY: 370 }))
         const event = new Event(type, { bubbles: true, cancelable: true })
         return image.dispatchEvent(Object.assign(event, { touches }))
       },
-      { type, places },
+      { type, places, fingers },
     )
   await touch('touchstart', 300)
   for (const place of [250, 100]) await touch('touchmove', place)
