@@ -72,19 +72,23 @@ test('two fingers zoom a page instead of pulling it, and one then moves it back 
   await expect.poll(hiddenAbove).toBe(0)
 })
 
-test('a tap or a sideways swipe that begins with a few px down does not pull the page', async ({ page }) => {
+test('a tap, a sideways swipe or the rest of a zoom does not pull the page', async ({ page }) => {
   await open(page, '/home/orderList')
   /** Also reports the first few px, as iPhones do. False if the page keeps the browser from acting on it. */
-  const touch = (type: string, clientX: number, clientY: number) =>
+  const touch = (type: string, ...places: [x: number, y: number][]) =>
     page.locator('.pull').evaluate(
-      (pull, finger) => {
-        const event = new Event(finger.type, { bubbles: true, cancelable: true })
-        return pull.dispatchEvent(Object.assign(event, { touches: [finger] }))
+      (pull, { type, places }) => {
+        const touches = places.map(([clientX, clientY]) => ({ clientX, clientY }))
+        const event = new Event(type, { bubbles: true, cancelable: true })
+        return pull.dispatchEvent(Object.assign(event, { touches }))
       },
-      { type, clientX, clientY },
+      { type, places },
     )
-  await touch('touchstart', 200, 300)
-  expect(await touch('touchmove', 200, 303)).toBe(true)
-  expect(await touch('touchmove', 150, 310)).toBe(true)
-  expect(await touch('touchmove', 200, 360)).toBe(false)
+  await touch('touchstart', [200, 300])
+  expect(await touch('touchmove', [200, 303])).toBe(true)
+  expect(await touch('touchmove', [150, 310])).toBe(true)
+  expect(await touch('touchmove', [200, 360])).toBe(false)
+  // the upper one of two fingers is lifted first
+  await touch('touchstart', [200, 300], [200, 500])
+  expect(await touch('touchmove', [200, 502])).toBe(true)
 })
