@@ -232,6 +232,24 @@ test('floating buttons do not come back over a button where the page has stopped
   expect(isAlwaysFree).toBe(true)
 })
 
+test('floating buttons make room as soon as a button appears below them', async ({ context, page }) => {
+  await asCustomer(context)
+  await open(page, '/home/orderList')
+  const float = page.getByRole('button', { name: '客服', exact: true })
+  await expect(page.getByRole('button', { name: '门店导航' }).first()).toBeVisible()
+  await expect(float).not.toHaveAttribute('data-tucked')
+  const hasMadeRoom = await float.evaluate(async float => {
+    const { left, top } = float.getBoundingClientRect()
+    const button = document.createElement('button')
+    button.textContent = '去付款'
+    button.style.cssText = `position: fixed; left: ${left}px; top: ${top}px`
+    document.querySelector('.page:not([inert]) main')!.append(button)
+    await new Promise(requestAnimationFrame)
+    return float.hasAttribute('data-tucked')
+  })
+  expect(hasMadeRoom).toBe(true)
+})
+
 test('the button to the top leaves the last button of a list free', async ({ context, page }) => {
   await asCustomer(context)
   for (const address of ['/storeList', '/storeProd/blue/101']) {

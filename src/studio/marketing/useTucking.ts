@@ -33,12 +33,16 @@ export function useTucking(column: Readonly<Ref<HTMLElement | null>>) {
     }
   }
 
+  const arrangeLater = useDebounceFn(arrange, 300)
+  function makeRoom() {
+    // at once, or the buttons would first lie over the page's, and take a tap that was meant for those
+    arrange()
+    // when the content has come to rest
+    void arrangeLater()
+  }
   // new content and late campaigns move buttons
-  const arrangeSoon = useDebounceFn(arrange, 300)
-  useMutationObserver([content, column], arrangeSoon, { childList: true, subtree: true })
-  watch([visible, column], arrangeSoon, { immediate: true })
-  // at once, or the buttons would first come back over the page's, and take a tap that was meant for those
-  watch(() => scroll.isMoving, arrange)
+  useMutationObserver([content, column], makeRoom, { childList: true, subtree: true })
+  watch([visible, () => scroll.isMoving, column], makeRoom, { flush: 'post' })
 
   return function bringBack(tap: Event) {
     const button = (tap.target as Element).closest('[data-tucked]')
