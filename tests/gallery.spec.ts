@@ -179,10 +179,10 @@ test('banners change automatically while visible, and start again after the last
 
 test('the viewer slides to the next picture, and enlarges it with two fingers', async ({ page }) => {
   await openSection(page, 'pictures')
-  await tap(page, '照片 2')
+  await tap(page, '照片 9')
   const viewer = page.getByRole('dialog', { name: '照片' })
-  await expect(viewer.getByText('2 / 9')).toBeVisible()
-  const picture = viewer.locator('.van-swipe-item:nth-child(3) img')
+  await expect(viewer.getByText('9 / 9')).toBeVisible()
+  const picture = viewer.locator('.van-swipe-item:nth-child(1) img')
   const fingers = await page.evaluateHandle(() => [{}, {}])
   /**
    * As on iPhones: also reports the first few px of a move, and each finger is the same object until it is lifted.
@@ -197,11 +197,20 @@ test('the viewer slides to the next picture, and enlarges it with two fingers', 
       },
       { type, places, fingers },
     )
+  const track = viewer.locator('.van-swipe__track')
+  await track.evaluate(({ dataset }) =>
+    addEventListener('transitionend', () => (dataset.slides = 'done'), { once: true }),
+  )
   await touch('touchstart', 300)
   for (const place of [250, 100]) await touch('touchmove', place)
   await touch('touchend')
-  await expect(viewer.getByText('3 / 9')).toBeVisible()
-  await expect(viewer.locator('.van-swipe__track')).toHaveCSS('transition-duration', '0.3s')
+  await expect(viewer.getByText('1 / 9')).toBeVisible()
+  await expect(track).toHaveAttribute('data-slides', 'done')
+  // beside the pictures, like a button that deletes one; then, too, the library works out its place anew
+  await viewer.getByText('1 / 9').tap()
+  await page.setViewportSize({ width: 740, height: 375 })
+  await page.setViewportSize({ width: 375, height: 740 })
+  await expect(picture).toBeInViewport()
 
   await touch('touchstart', 170)
   expect(await touch('touchmove', 168)).toBe(true)
