@@ -59,6 +59,28 @@ test('a pull that begins on what the page replaces meanwhile ends with the finge
   await expect(page.locator('.pull')).toHaveText('')
 })
 
+test('a finger that moves while a page loads does not load it once more', async ({ backend, page }) => {
+  const holdQuestions = () => backend.hold('GET /data_center/zeva/faq/getList')
+  await open(page, '/questions')
+  const pull = page.locator('.pull')
+  await expect(pull).toBeAttached()
+  await expect(page.getByRole('progressbar')).toBeHidden()
+  const questions = holdQuestions()
+  await dragDown(page)
+  await expect(pull).toHaveText('加载中...')
+  const touch = await fingersOn(page)
+  await touch('touchStart', 300)
+  for (const height of [350, 400]) await touch('touchMove', height)
+  questions.release()
+  await expect(pull).toHaveText('')
+  holdQuestions()
+  // while a finger may scroll the page, the browser reports few of its moves
+  await page.waitForTimeout(300)
+  await touch('touchMove', 420)
+  await touch('touchEnd')
+  await expect(pull).toHaveText('')
+})
+
 test('two fingers zoom a page instead of pulling it, and one then moves it back down', async ({ page }) => {
   await open(page, '/home/orderList')
   await expect(page.locator('.pull')).toBeAttached()
