@@ -30,17 +30,21 @@ test('a customer finds a product by brand and category', async ({ backend, page 
     .toMatchObject({ card_id: 2003, brand: '青禾映大师', level1_menu_name: '大师形象' })
 })
 
-test('a double tap that opens the tab does not also open a product', async ({ page }) => {
+test('a slow double tap that opens the tab does not also open a product', async ({ context, page }) => {
   await page.clock.install()
   await open(page, '/home/allProdList')
   await expect(page.getByRole('button', { name: '证件照 1' })).toBeVisible()
   await page.getByRole('button', { name: '首页' }).click()
   const { x, y, height } = (await page.getByRole('button', { name: '附近门店' }).boundingBox())!
-  const tap = () => page.touchscreen.tap(x + 100, y + height / 2)
+  const place = { x: x + 100, y: y + height / 2 }
+  const finger = await context.newCDPSession(page)
   await stopClock(page)
-  await tap()
+  await page.touchscreen.tap(place.x, place.y)
   await expect(page).toHaveTitle('全部产品')
-  await tap()
+  await page.clock.runFor(250)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchStart', touchPoints: [place] })
+  await page.clock.runFor(150)
+  await finger.send('Input.dispatchTouchEvent', { type: 'touchEnd', touchPoints: [] })
   await page.clock.resume()
   await tab(page, '青禾映大师').click()
   await expect(page).toHaveTitle('全部产品')

@@ -231,22 +231,28 @@ test('with reduced motion, pictures fit again after the phone was turned', async
   await expect(slide).toHaveCSS('width', '375px')
 })
 
-test('a double tap on a picture opens the viewer and does not close it again', async ({ page }) => {
+test('a double tap that opens the picture viewer does not close it again', async ({ page }) => {
+  await page.emulateMedia({ reducedMotion: 'reduce' })
+  await page.clock.install()
   await openSection(page, 'pictures')
-  const viewer = page.getByRole('dialog', { name: '照片' })
+  const viewers = page.getByRole('dialog', { name: '照片' })
   // loads its code
   await tap(page, '照片 2')
-  await expect(viewer.getByText('2 / 9')).toBeVisible()
+  await expect(viewers.getByText('2 / 9')).toBeVisible()
   await page.keyboard.press('Escape')
-  await expect(viewer).toHaveCount(0)
+  await expect(viewers).toHaveCount(0)
 
-  // on a slow machine, too, the second tap comes while the viewer opens
-  await page.addStyleTag({ content: '.gallery-enter-active { transition-duration: 2s !important }' })
-  const { x, y } = (await page.getByRole('button', { name: '照片 2', exact: true }).boundingBox())!
-  for (const _ of [1, 2]) await page.touchscreen.tap(x + 20, y + 20)
-  // the viewer waits for another tap before it closes
-  await page.waitForTimeout(600)
-  await expect(viewer).toHaveCount(1)
+  await stopClock(page)
+  // the second one opens another viewer, for a long press
+  for (const [below, name] of ['照片 2', '保存照片'].entries()) {
+    const { x, y } = (await page.getByRole('button', { name, exact: true }).boundingBox())!
+    for (const time of [150, 600]) {
+      await page.touchscreen.tap(x + 20, y + 5)
+      await expect(viewers).toHaveCount(below + 1)
+      await page.clock.runFor(time)
+    }
+    await expect(viewers).toHaveCount(below + 1)
+  }
 })
 
 test("scripts and unsafe links in the back end's HTML are removed", async ({ page }) => {
