@@ -274,7 +274,9 @@ test('a refused cancellation shows the reason', async ({ backend, context, page 
 test("a company's link binds the account and gives the chosen coupon", async ({ backend, page }) => {
   await page.goto('/#/companyCenter/bind?bind_type=email&order_num=QHC20260001')
   await loginBySms(page, '13800000002')
-  await field(page, '邮箱地址').fill('chuan@example.com')
+  const address = 'chuan.chen@shanghai-motors.example.cn'
+  await field(page, '邮箱地址').pressSequentially(address)
+  await expect(field(page, '邮箱地址')).toHaveValue(address)
   await button(page, '获取验证码').click()
   await readToast(page, '验证码已发送至您的邮箱')
   await expect(button(page, /^\d+s$/)).toBeEnabled()
