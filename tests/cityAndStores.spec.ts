@@ -163,9 +163,11 @@ test('cities can be found by letter and by a part of the name', async ({ context
   const found = page.getByRole('region', { name: '搜索结果' }).getByRole('button')
   await expect(found.filter({ hasText: '广州' })).toBeVisible()
   await expect(found.filter({ hasNotText: '州' })).toHaveCount(0)
-  // as an iPhone leaves pinyin for which no word was chosen
-  await search.fill('xi\u2006an')
-  await expect(found).toHaveText(/西安/)
+  // the first one as an iPhone leaves pinyin for which no word was chosen
+  for (const words of ['xi\u2006an', 'xi’an', '西安市 ']) {
+    await search.fill(words)
+    await expect(found).toHaveText(/西安/)
+  }
   await search.fill('火星')
   await expect(page.getByText('你搜索的城市小青禾还没有到达')).toBeVisible()
   await page.goBack()
