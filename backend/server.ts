@@ -20,7 +20,8 @@ import { cropPage } from './pages/cropPage'
 import { frontPage } from './pages/frontPage'
 import { pictureSize, UnknownPicture } from './pictures'
 import { pictureFile, realFile } from './pictures/files'
-import { certificatesPage, partnerPage } from './pages/membership'
+import { certificatesPage } from './pages/membership'
+import { otherSites } from './pages/otherSites'
 import { createPlannedFailures } from './plannedFailures'
 import { type Call, Refusal, type Reply } from './reply'
 import { objectStorage } from './storage'
@@ -151,27 +152,8 @@ export async function startBackend({ port = 0, app: appFolder = 'dist', lateness
     return context.body(null, 204)
   })
   app.route('/', cashier(chain))
-  app.get('/evaluate/index/:id', context =>
-    context.html(page('服务评价', '真实环境中，这里可以评价这次拍摄。')),
-  )
-  app.get('/tindra/coupon', context =>
-    context.html(page('汀朵兽优惠', '真实环境中，这里可以领取汀朵兽的优惠券。')),
-  )
-  app.get('/zeva-h5-old/music.html', context =>
-    context.html(page('黑胶VIP', '真实环境中，这里可以兑换黑胶VIP。')),
-  )
-  app.get('/map/', context => context.html(page('地图', '真实环境中，这里会打开地图导航。')))
-  app.get('/studio-site/', context => context.html(page('澜序摄影', '真实环境中，这里是澜序摄影的网站。')))
   app.get('/common-site/h5/', context => context.html(certificatesPage()))
-  app.get('/partner/', context => context.html(partnerPage()))
-  app.get('/official/', context => context.html(page('青禾映', '真实环境中，这里是青禾映的官方网站。')))
-  app.get('/crm-v2/', context => context.html(page('活动专区', '真实环境中，这里是活动和企业会员的网站。')))
-  app.get('/crm-birthday/index.html', context =>
-    context.html(page('生日祝福', '真实环境中，这里是送生日祝福的页面。')),
-  )
-  app.get('/zeva-h5-old/theme.html', context =>
-    context.html(page('往期主题', '真实环境中，这里是往期主题的页面。')),
-  )
+  app.route('/', otherSites)
 
   app.get('*', async context => {
     const path = normalize(decodeURIComponent(context.req.path))
@@ -260,7 +242,3 @@ const TYPES: Record<string, string> = {
   '.svg': 'image/svg+xml',
   '.png': 'image/png',
 }
-
-const page = (title: string, text: string) =>
-  `<!doctype html><meta charset="utf-8"><meta name="viewport" content="width=device-width"><title>${title}</title>
-  <p style="margin:40vh 2em;text-align:center;font-family:system-ui">${text}</p>`

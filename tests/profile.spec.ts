@@ -1,4 +1,5 @@
 import { PASSWORD } from '../backend/data/customers'
+import { orderBy } from '../backend/data/orderSeed'
 import { button, sentTo, shown } from './accountSteps'
 import { expect, readToast, remember, test } from './fixtures'
 import { asMember } from './members'
@@ -75,6 +76,8 @@ test('the products on the own tab stay in place while the photos load', async ({
 test('wide photos are sharp in their upright tiles', async ({ backend, context, page }) => {
   // drawings always are
   backend.pictures.asFiles = true
+  const [newest] = orderBy(backend.chain, 'finished, family line').photos
+  newest.path = newest.path.replace('portrait', 'wide')
   await asMember(context, '林小满')
   await page.goto('/#/home/profile')
   const photos = button(page, '查看相册').locator('img')

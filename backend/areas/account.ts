@@ -15,10 +15,10 @@ import { isClosed } from '../data/orderLife'
 import { type Call, customerIfLoggedIn, customerOf, Refusal, type Replies } from '../reply'
 
 const PROTOCOL_NAMES: Record<ProtocolKey, string> = {
-  content_protocol: '社区发布规范',
-  blue_user_protocol: '用户服务协议',
+  content_protocol: '青禾映发布规范',
+  blue_user_protocol: '青禾映服务协议',
   third_protocol: '第三方信息共享清单',
-  privacy_and_third_protocol: '隐私政策',
+  privacy_and_third_protocol: '青禾映隐私政策',
   account_and_usage_protocol: '账号使用规则',
 }
 

@@ -29,7 +29,8 @@ export function createOrders(now: number, products: Product[]): Order[] {
         realMoney: money - discount,
         photos: photos.map((setting, position) => ({
           photoId: orderId * 100 + position + 1,
-          path: scene(setting, setting.includes('+') ? 'wide' : 'portrait'),
+          // the profile tab shows a family's photo upright
+          path: scene(setting, setting.includes('+') && people < 3 ? 'wide' : 'portrait'),
           skuId: skuIds[0],
         })),
       }

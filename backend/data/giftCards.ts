@@ -59,7 +59,7 @@ export function seedGiftCards(now: number, customers: Customer[], orders: Order[
     else transferCard(made, outcome, card.boundAt)
   }
 
-  const rule = '本卡为活动赠卡，不能与优惠券、修图券同时使用。'
+  const rule = '本卡为活动赠卡，不能与优惠券、加修券同时使用。'
   addCard(xiaoman, 100, 10, { coverId: 101 })
   const inUse = addCard(xiaoman, 300, 200, { balance: 120, channel: 'store', rule })
   for (const { giftMoney } of orders)

@@ -201,8 +201,8 @@ const DRAFTS: Draft[] = [
 
 /** Posts by the studio, listed before those of customers. */
 export const OFFICIAL_POSTS: { postId: number; path: string; onlyUnder?: number }[] = [
-  { postId: 1, path: scene('cool/xiaotang', 'portrait', '这个月的-好照片') },
-  { postId: 3, path: scene('peach/yi+cheng+hao', 'portrait', '一家人-慢慢拍') },
+  { postId: 1, path: scene('cool/xiaotang', 'tall', '这个月的-好照片') },
+  { postId: 3, path: scene('peach/yi+cheng+hao', 'tall', '一家人-慢慢拍') },
   ...MORE_POSTS.flatMap(({ post: { official, tagIds } }, index) =>
     official ? { postId: DRAFTS.length + index + 1, path: official, onlyUnder: tagIds[0] } : [],
   ),

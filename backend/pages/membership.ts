@@ -25,6 +25,3 @@ export const certificatesPage = () =>
       <p><a href="/#/privacyAgreement">青禾映隐私政策</a></p>
       <p><a href="/#/qualification">资质公示</a></p>`,
   )
-
-export const partnerPage = () =>
-  plainPage('巷口咖啡', html`<p>真实环境中，这里是合作品牌的网店，券码在这里使用。</p>`)

@@ -11,7 +11,7 @@ const write = (words: string, x: number, y: number, size: number, more = '') =>
 const card = (ground: string, title: string, colour = '#000') => ({
   ...CARD,
   content:
-    `${ground}<g fill="${colour}">${write(title, 56, 150, 76)}` +
+    `${ground}<g fill="${colour}">${write(title, 56, 150, Math.min(76, 304 / title.length))}` +
     `${write('ZEVA 礼品卡', 58, 210, 30, 'opacity=".6" letter-spacing="3"')}</g>`,
 })
 

@@ -85,16 +85,19 @@ function streets(around: string) {
     ),
   )
 }
+/** Its streets end where those of the next block begin. */
 const BLOCK = [
   box(0, 0, 1372, 760, '#f1f3f0'),
-  shape('M0 380c150-60 300-10 330 120s-40 200-30 260H0z', '#d5e7f4'),
   box(900, 80, 230, 170, '#dcefd8', 24),
-  `<g fill="none" stroke="#fff" stroke-linecap="round">`,
+  `<g fill="none" stroke="#fff">`,
   ...range(6).map(at =>
-    line(`M${390 + at * 190} 0l-60 760M${at < 3 ? 0 : 380} ${50 + at * 135}l1372 -30`, 'stroke-width="12"'),
+    line(
+      `M${at * 229 + 100} 0c-50 253 50 507 0 760M0 ${50 + at * 127}c457-60 915 60 1372 0`,
+      `stroke-width="${at === 2 ? 36 : 12}"`,
+    ),
   ),
-  line('M0 290 1372 470M640 0c-20 260 30 500-40 760', 'stroke-width="36"'),
   '</g>',
+  shape('M40 470c90-110 280-70 330 50s-30 190-150 180S-30 560 40 470z', '#d5e7f4'),
 ].join('')
 
 const spark = (size: number, fill: string) =>
