@@ -20,7 +20,7 @@ type Load<T> = () => Promise<{ default: T }>
 /** A part of a page whose code is loaded after the page is drawn. */
 export function lateComponent<T extends Component>(load: Load<T>) {
   const { code, fetchCode } = lateCode(load)
-  return wrapperFor(code, () => code.value || fetchCode())
+  return wrapperFor(code, fetchCode)
 }
 
 /** The overlay is not shown for shorter loads, in ms. */
@@ -61,8 +61,8 @@ export function lateLayer<T extends Component>(load: Load<T>) {
   })
 }
 
-/** After a failure, loads again on the next use, and later by itself. */
-function lateCode<T>(load: Load<T>) {
+/** Loads a module once. After a failure, loads again on the next use, and later by itself. */
+export function lateCode<T>(load: Load<T>) {
   const code = shallowRef<T>()
   let loading: Promise<void> | undefined
   let failures = 0
@@ -70,10 +70,10 @@ function lateCode<T>(load: Load<T>) {
     (loading ??= load()
       .then(module => void (code.value = module.default))
       .catch(failure => {
+        loading = undefined
         ignoreApiError(failure)
         whenReconnected(fetchCode, ++failures)
-      })
-      .finally(() => (loading = undefined)))
+      }))
   return { code, fetchCode }
 }
 

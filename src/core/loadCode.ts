@@ -1,3 +1,4 @@
+import { withTimeout } from 'es-toolkit'
 import { ApiError } from './apiError'
 import { checkConnection } from './network'
 
@@ -5,14 +6,13 @@ import { checkConnection } from './network'
 const files = new Map([[import.meta.url, Promise.resolve()]])
 
 const TIMEOUT = 60_000
-const timeOut = () => new Promise<never>((_, reject) => setTimeout(reject, TIMEOUT))
 
 /** Loads a file once. A failed file is loaded again on the next call. */
 function fetchFile(address: string) {
   const known = files.get(address)
   if (known) return known
   const get = address.endsWith('.css') ? addStyles : cacheScript
-  const fetched = Promise.race([get(address), timeOut()]).catch(() => {
+  const fetched = withTimeout(() => get(address), TIMEOUT).catch(() => {
     files.delete(address)
     void checkConnection()
     throw new ApiError()

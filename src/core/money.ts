@@ -5,9 +5,12 @@
 export const round2 = (amount: number) =>
   (Math.sign(amount) * Math.round(Math.abs(amount) * 100 + 1e-7)) / 100
 
+/** Yuan to whole cents. */
+export const toCents = (amount: number) => Math.round(round2(amount) * 100)
+
 /** Adds amounts in cents. */
 export const sumMoney = (...amounts: number[]) =>
-  amounts.reduce((cents, amount) => cents + Math.round(round2(amount) * 100), 0) / 100
+  amounts.reduce((cents, amount) => cents + toCents(amount), 0) / 100
 
 /** An amount as text, for sentences. Default: as many decimals as needed. Pages use `HPrice`. */
 export const moneyText = (amount: number, decimals?: number) =>

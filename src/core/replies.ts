@@ -12,6 +12,12 @@ export const toAmount = (amount?: Amount) => Number(amount ?? 0)
 export type Sent<T, Absent extends keyof T, Amounts extends keyof T = never> = Omit<T, Absent | Amounts> &
   Partial<Pick<T, Absent> & Record<Amounts, Amount>>
 
+/** Asks for a page of a list. */
+export interface Paging {
+  page: number
+  pageSize: number
+}
+
 /** A page of a list in a reply. */
 export interface Rows<Row> {
   data?: Row[] | null

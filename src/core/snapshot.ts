@@ -1,3 +1,4 @@
+import { pick } from 'es-toolkit'
 import type { PiniaPluginContext, StateTree, Store } from 'pinia'
 import { ReactiveEffect } from 'vue'
 import type { Slices } from './savedState'
@@ -57,9 +58,6 @@ const kindOf = (value: unknown) => (Array.isArray(value) ? 'list' : typeof value
 /** An initially undefined field accepts everything except null. */
 const isOfKind = (initial: unknown, saved: unknown) =>
   saved !== null && saved !== undefined && (initial === undefined || kindOf(initial) === kindOf(saved))
-
-const pick = (record: StateTree, fields: readonly string[]) =>
-  Object.fromEntries(fields.map(field => [field, record[field]]))
 
 let scheduled = false
 

@@ -76,6 +76,7 @@ export const storage = {
   },
 }
 
+// Not in `time.ts`, or `earlyRequests.ts` would contain a part of Vue.
 export const SECOND = 1000
 export const MINUTE = 60 * SECOND
 export const HOUR = 60 * MINUTE

@@ -24,6 +24,9 @@ export const beijingDay = (moment: number) => beijingText(moment).slice(0, 10)
 /** Converts a moment to the time of day in Beijing: "09:30". */
 export const beijingClock = (moment: number) => beijingText(moment).slice(11, 16)
 
+/** "2026-12-26 10:00:00" becomes "2026-12-26 10:00". */
+export const withoutSeconds = (text: string) => text.slice(0, 16)
+
 /** "2026-12-26 10:00:00" becomes "2026.12.26". */
 export const dottedDate = (text: string) => text.split(' ')[0].replaceAll('-', '.')
 

@@ -2,6 +2,7 @@ import { range, uniqBy } from 'es-toolkit'
 import { onScopeDispose, shallowReactive, watch, type WatchSource } from 'vue'
 import { ignoreApiError } from './apiError'
 import { registerLoad, retryWhenReconnected } from './pageLoads'
+import type { Paging } from './replies'
 
 /**
  * Replies contain the total number of rows, or whether this is the last page. With a total, an empty page is the last
@@ -50,7 +51,7 @@ interface Options<Item> {
  * never duplicated.
  */
 export function usePagedList<Item>(
-  load: (params: { page: number; pageSize: number }) => Promise<Page<Item>>,
+  load: (paging: Paging) => Promise<Page<Item>>,
   { pageSize = 20, key, watch: query, immediate = true }: Options<Item>,
 ): PagedList<Item> {
   const list = shallowReactive({

@@ -12,6 +12,7 @@ export function useInView(
   const inView = computed(() => isInWindow.value && (!page || isOnScreen(page)))
   if (onEnter) watch(inView, now => now && onEnter())
 
+  // not by VueUse, which the first screen must not load
   watch(
     element,
     (target, _before, onCleanup) => {

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit'
 import type { AllProdCard, AllProdCategory } from '@/studio/product/records'
 
 // Heights in rpx, computed so that lists have their final size before rendering.
@@ -13,11 +14,10 @@ export function cardSize({ image }: AllProdCard) {
 }
 
 const cardsHeight = (cards: AllProdCard[]) =>
-  cards.reduce((sum, card) => sum + (card.image ? cardSize(card).height + GAP : 0), 0)
+  sumBy(cards, card => (card.image ? cardSize(card).height + GAP : 0))
 
 /** The height of a category with title, cards and subcategories. */
 export const heightOf = ({ cards, children = [] }: AllProdCategory): number =>
-  children.reduce(
-    (sum, { cards }) => sum + (cards.length ? SUBTITLE + cardsHeight(cards) : 0),
-    TITLE + cardsHeight(cards),
-  )
+  TITLE +
+  cardsHeight(cards) +
+  sumBy(children, ({ cards }) => (cards.length ? SUBTITLE + cardsHeight(cards) : 0))

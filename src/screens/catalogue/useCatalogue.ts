@@ -8,6 +8,7 @@ import { silently } from '@/core/request'
 import { storage } from '@/core/storage'
 import { type Load, useLoad } from '@/core/useLoad'
 import { useCity } from '@/studio/city/store'
+import { useCityId } from '@/studio/city/useCityId'
 import { getAllProdBrands, getAllProdCategories } from '@/studio/product/api'
 import { type AllProdBrand, type AllProdCategory, markedBrand } from '@/studio/product/records'
 import { type Selection, sectionsOf, select } from './selection'
@@ -33,9 +34,7 @@ const NOTHING: Catalogue = { id: 0, cityId: '', brands: [], categories: [] }
 
 /** The city's products of one brand line, optionally filtered by a tag. */
 export function useCatalogue() {
-  const city = useCity()
-  /** Keeps the last city while a new one is being located; "0" lets the back end choose. */
-  const cityId = computed<string>(last => city.currentCity().code || last || '0')
+  const cityId = useCityId()
 
   /** A single load for all choices, so that a new city, line or tag always cancels the previous one. */
   const catalogue: Load<Catalogue> = useLoad(

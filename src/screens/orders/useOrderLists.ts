@@ -3,6 +3,7 @@ import { computed, reactive, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
 import { ApiError, Outdated } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
+import type { Paging } from '@/core/replies'
 import { untilShown } from '@/core/untilShown'
 import type { Load } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
@@ -30,7 +31,7 @@ export function useOrderLists(above: Load<unknown>) {
   const orders = useOrders()
 
   const lists = TABS.map(({ status }) => {
-    async function fetchPage(paging: { page: number; pageSize: number }) {
+    async function fetchPage(paging: Paging) {
       const page = await orders.getOrderListByTab({ status, ...paging }).catch(trackFailure)
       await untilShown(above)
       return page

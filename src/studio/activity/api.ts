@@ -1,3 +1,4 @@
+import type { Paging } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { type CardsReply, toCards } from '../community/api'
 import {
@@ -18,9 +19,7 @@ const NOTIFY = '/appointment_platform/user/notify'
 
 export type SortType = 'recommend' | 'publishTime'
 
-interface FeedQuery {
-  page: number
-  pageSize: number
+interface FeedQuery extends Paging {
   tagId: number
 }
 

@@ -1,6 +1,6 @@
 import { ApiError } from '@/core/apiError'
 import { CHANNEL } from '@/core/host'
-import { orEmpty, type Rows, toPage } from '@/core/replies'
+import { orEmpty, type Paging, type Rows, toPage } from '@/core/replies'
 import { get, post, silently } from '@/core/request'
 import {
   type AlbumOrderReply,
@@ -21,11 +21,6 @@ import {
 const COMMUNITY = '/zeva_content_community/content/content_community'
 const SEARCH = '/zeva_content_community/content/content_search'
 
-interface Page {
-  page: number
-  pageSize: number
-}
-
 export type CardsReply = Rows<ContentReply>
 
 export const toCards = toPage(toPost)
@@ -45,13 +40,13 @@ export const getPublishTipApi = () =>
 export const closeTipApi = () => post<boolean>(`${COMMUNITY}/content_tip_close`)
 export const clearNewMessageApi = () => silently(() => post<void>(`${COMMUNITY}/clear_content_message`))
 export const judgeCanPublishApi = () => get<boolean>(`${COMMUNITY}/unreleased_order_exists`)
-export const getContentListApi = (params: Page & { tagId: number }) =>
+export const getContentListApi = (params: Paging & { tagId: number }) =>
   get<CardsReply>(`${COMMUNITY}/content_list`, params).then(toCards)
 export const getOfficialContentApi = (tagId: number) =>
   get<OfficialPost[] | undefined>(`${COMMUNITY}/official_content_list`, { tagId }).then(posts =>
     orEmpty(posts).sort((a, b) => a.sort - b.sort),
   )
-export const getSearchContentApi = (params: Page & { searchName: string; sortType: string }) =>
+export const getSearchContentApi = (params: Paging & { searchName: string; sortType: string }) =>
   get<CardsReply>(`${COMMUNITY}/content_search`, params).then(toCards)
 export const contentLikeApi = (contentId: number) => post<void>(`${COMMUNITY}/content_like`, { contentId })
 export const contentLikeCancelApi = (contentId: number) =>
@@ -73,11 +68,11 @@ export const getContentView = (contentId: number | string) =>
 export const getContentShare = (contentId: number | string) =>
   silently(() => post<void>(`${COMMUNITY}/content_share`, { contentId }))
 export const getContentUserInfo = () => get<UserInfoReply>(`${COMMUNITY}/content_user_info`)
-export const getUserContentList = (params: Page) =>
+export const getUserContentList = (params: Paging) =>
   get<CardsReply>(`${COMMUNITY}/my_content_list`, params).then(toCards)
-export const getUserLikeContentList = (params: Page) =>
+export const getUserLikeContentList = (params: Paging) =>
   get<CardsReply>(`${COMMUNITY}/user_like_content_list`, params).then(toCards)
-export const getZevaAlbumApi = (params: Page & { orderNum: string }) =>
+export const getZevaAlbumApi = (params: Paging & { orderNum: string }) =>
   get<Rows<AlbumOrderReply> | undefined>(`${COMMUNITY}/photo_album_list`, params).then(
     toPage(handleOrderPhotos),
   )

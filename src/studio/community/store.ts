@@ -1,6 +1,7 @@
 import { createEventHook } from '@vueuse/core'
 import { defineStore } from 'pinia'
 import { unlessLeft } from '@/core/navigation/presence'
+import type { Paging } from '@/core/replies'
 import { latestOf } from '@/core/snapshot'
 import {
   addSearchWordApi,
@@ -73,15 +74,7 @@ export const useCommunity = defineStore('community', {
       this.historySearchList = this.historySearchList.filter(word => word.id !== id)
       await this.getSearchWordConfig()
     },
-    getSearchContent({
-      searchWord,
-      ...params
-    }: {
-      searchWord: string
-      sortType?: string
-      page: number
-      pageSize: number
-    }) {
+    getSearchContent({ searchWord, ...params }: Paging & { searchWord: string; sortType?: string }) {
       return getSearchContentApi({ sortType: 'recommend', ...params, searchName: searchWord })
     },
     toggleLike({ isLike, contentId }: { isLike: boolean; contentId: number }) {

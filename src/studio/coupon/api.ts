@@ -1,4 +1,4 @@
-import { listOf, type Rows } from '@/core/replies'
+import { listOf, type Paging, type Rows } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { now } from '@/core/time'
 import { type CouponReply, type CouponType, toCoupon } from './records'
@@ -6,11 +6,7 @@ import { type CouponReply, type CouponType, toCoupon } from './records'
 const PREFERENTIAL = '/appointment_platform/preferential'
 const OF_USER = '/appointment_platform/user'
 
-interface Page {
-  page: number
-  pageSize: number
-}
-interface WalletQuery extends Page {
+interface WalletQuery extends Paging {
   statusType: 'available' | 'unavailable'
   /** Empty for all. */
   type?: CouponType | ''
@@ -36,10 +32,10 @@ export const getProductCardList = (query: Omit<WalletQuery, 'type'>) =>
   }).then(toCouponPage)
 
 /** Loads a page of both lists, coupons and product cards. */
-export async function getInvalidCoupons(page: Page) {
+export async function getInvalidCoupons(paging: Paging) {
   const [coupons, cards] = await Promise.all([
-    getPreferentialCardList({ ...page, statusType: 'unavailable' }),
-    getProductCardList({ ...page, statusType: 'unavailable' }),
+    getPreferentialCardList({ ...paging, statusType: 'unavailable' }),
+    getProductCardList({ ...paging, statusType: 'unavailable' }),
   ])
   return { list: [...coupons.list, ...cards.list], total: Math.max(coupons.total, cards.total) }
 }

@@ -1,6 +1,6 @@
 import { type Amount, toAmount } from '@/core/replies'
 import { DAY } from '@/core/storage'
-import { beijingDay, beijingMoment } from '@/core/time'
+import { beijingDay, beijingMoment, dottedDate } from '@/core/time'
 import type { CouponScope } from '../brands/records'
 
 /** Takes off money, pays for a product, or adds retouched or printed photos. */
@@ -73,7 +73,6 @@ export type CouponRecord = NonNullable<ReturnType<typeof toCoupon>>
 
 const isFilled = (record?: object) => !!record && Object.keys(record).length > 0
 const yearOf = (time: string) => Number(time.slice(0, 4))
-const dotted = (time = '') => time.slice(0, 10).replaceAll('-', '.')
 
 /** Undefined without a template, which holds the conditions. */
 export function toCoupon(reply: CouponReply, now: number, limit = reply.template?.limit) {
@@ -111,9 +110,9 @@ export function toCoupon(reply: CouponReply, now: number, limit = reply.template
 
     /** In milliseconds; 0 for no limit. */
     startUsage: startUsage ? beijingMoment(startUsage) : 0,
-    startUsageText: dotted(startUsage),
+    startUsageText: dottedDate(startUsage),
     stopUsage,
-    stopUsageText: lastsForever ? '长期有效' : dotted(stopUsage),
+    stopUsageText: lastsForever ? '长期有效' : dottedDate(stopUsage),
     warning: !hasEnded && daysLeft <= 3,
     warningText: hasEnded ? '' : `剩${daysLeft}天`,
 

@@ -5,7 +5,7 @@ import { silently } from '@/core/request'
 import { session } from '@/core/session'
 import { isAwaited, useLoad } from '@/core/useLoad'
 import { userData } from '@/core/userData'
-import { useCity } from '../city/store'
+import { useCityId } from '../city/useCityId'
 import { useAuth } from '../login/store'
 import { useUser } from '../user/store'
 import { useHome } from './store'
@@ -18,12 +18,9 @@ export const useHomeContent = once(() => effectScope(true).run(homeContent)!)
 
 function homeContent() {
   const home = useHome()
-  const city = useCity()
   const user = useUser()
   const auth = useAuth()
-
-  /** Keeps the last city while a new one is being located; "0" lets the back end choose. */
-  const cityId = computed<string>(last => city.currentCity().code || last || '0')
+  const cityId = useCityId()
 
   /** Loads for the current city, and tells whether the displayed content belongs to another one. */
   function forCity(load: (cityId: string, isNewCity: boolean) => Promise<void>) {

@@ -1,4 +1,4 @@
-import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
+import { listOf, orEmpty, type Paging, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import {
   type CompanyHit,
@@ -16,8 +16,6 @@ import type { InvoiceRequest } from './request'
 
 const INVOICE = '/appointment_platform/user/invoice'
 const TITLE = '/appointment_platform/user/invoice_title'
-
-type Paging = { page: number; pageSize: number }
 
 export const getAvailableInvoiceListApi = (query: Paging & { storeId?: number }) =>
   get<Rows<InvoiceOrderReply>>(`${INVOICE}/list`, query, { keepNulls: true }).then(toPage(toInvoiceOrder))

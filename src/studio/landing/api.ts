@@ -1,5 +1,5 @@
 import { CHANNEL } from '@/core/host'
-import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
+import { listOf, orEmpty, type Paging, type Rows, toPage } from '@/core/replies'
 import { get } from '@/core/request'
 import { shell } from '@/core/shell/bridge'
 import type { Article } from '../home/records'
@@ -32,13 +32,13 @@ export const getProductDeployClassificationApi = (brand: LandingKey) =>
   get<LandingGroupReply[] | undefined>(`${LANDING}/product_deploy_classification`, { brand }).then(groups =>
     listOf(groups, toLandingGroup),
   )
-export const getProductDeployListApi = (params: {
-  brand: LandingKey
-  /** Empty when the goods have no groups. */
-  classificationId: number | ''
-  page: number
-  pageSize: number
-}) =>
+export const getProductDeployListApi = (
+  params: Paging & {
+    brand: LandingKey
+    /** Empty when the goods have no groups. */
+    classificationId: number | ''
+  },
+) =>
   get<{ productDeployList?: LandingItemReply[]; total?: number } | undefined>(
     `${LANDING}/product_deploy_list`,
     {
@@ -62,12 +62,7 @@ export const getArticleCategoryApi = () =>
   }).then(reply => orEmpty(reply?.data).sort((a, b) => a.sort - b.sort))
 /** Combined, since articles have no id and can share a cover. */
 const withKey = (article: Article) => ({ ...article, key: `${article.coverImage} ${article.nodeContent}` })
-export const getArticleListApi = (params: {
-  cityId: string
-  articleCategoryId: number
-  page: number
-  pageSize: number
-}) =>
+export const getArticleListApi = (params: Paging & { cityId: string; articleCategoryId: number }) =>
   get<Rows<Article> | undefined>(`${ARTICLES}/article_list`, {
     ...params,
     channel: CHANNEL,

@@ -40,6 +40,7 @@ const noOptions = (): LoginOptions => ({ back: true, notPass: false, returnUrl: 
 /** From WeChat's sign-in; valid for a few minutes. */
 const tempToken = () => storage.get<string>('temp_token')
 
+/** Unlike `isRefusal`, also true when the token has expired. */
 const wasRefused = (failure: unknown): failure is ApiError => failure instanceof ApiError && failure.refused
 
 // imported late, to keep their code out of the start of the app

@@ -22,10 +22,10 @@ async function tryToken(token: string) {
   } catch (failure) {
     ignoreApiError(failure)
     if (!(failure instanceof ApiError) || failure instanceof Outdated) return
-    // more precise than "请先登录", since the page may not need a login
-    if (String(failure.code) === '401') toast('链接中的登录信息已过期')
     // without an answer, the token may still be valid
-    else if (!failure.refused) attempts.delete(token)
+    if (!failure.refused) attempts.delete(token)
+    // more precise than "请先登录", since the page may not need a login
+    else if (lacksLogin(failure)) toast('链接中的登录信息已过期')
   }
 }
 

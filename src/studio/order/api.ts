@@ -1,6 +1,6 @@
 import { keyBy } from 'es-toolkit'
 import { ORDER_PLATFORM } from '@/core/host'
-import { listOf, orEmpty } from '@/core/replies'
+import { listOf, orEmpty, type Paging } from '@/core/replies'
 import { get, post, read } from '@/core/request'
 import { storage } from '@/core/storage'
 import { handleActivityList } from './activities'
@@ -30,15 +30,12 @@ export type HomeOrderReply = Omit<HomeOrder, 'orderInfo'> & { orderInfo?: OrderR
 
 /** The order for the home page, if there is one. */
 export const getIndexOrderApi = () =>
-  get<HomeOrderReply | undefined>('/appointment_platform/order/order/index_order').then(
-    (reply): HomeOrder | null =>
-      reply?.orderInfo?.orderNo ? { ...reply, orderInfo: handleOrderData(reply.orderInfo) } : null,
+  get<HomeOrderReply | undefined>(`${ORDER}/order/index_order`).then((reply): HomeOrder | null =>
+    reply?.orderInfo?.orderNo ? { ...reply, orderInfo: handleOrderData(reply.orderInfo) } : null,
   )
 
 export const getOrderDetailApi = ({ orderNum }: { orderNum: string }) =>
-  get<OrderReply>('/appointment_platform/order/order/order_detail', { orderNo: orderNum }).then(
-    handleOrderData,
-  )
+  get<OrderReply>(`${ORDER}/order/order_detail`, { orderNo: orderNum }).then(handleOrderData)
 
 export const modifyShootReserveApi = (params: {
   orderNo: string
@@ -46,7 +43,7 @@ export const modifyShootReserveApi = (params: {
   storeId: number
   /** Only for a time that belongs to a marketing activity. */
   activityInfo?: { activityType: 'appointment'; activityId: number }
-}) => post<boolean>('/appointment_platform/order/order/change_appointment', params)
+}) => post<boolean>(`${ORDER}/order/change_appointment`, params)
 /** False when the campaign's orders can only be shot on weekdays. */
 export const judgeReservationTime = (params: { activity_id: number }) =>
   get<boolean | undefined>('/project_crm/activity/reservation_anytime/check', params)
@@ -139,10 +136,8 @@ export const createOrderApi = (creation: OrderCreation) =>
 export const orderInfoAfterPayApi = (orderNums: string[]) =>
   read<PaidOrderReply[] | undefined>(`${ORDER}/order/order_pay_after_detail`, { orderNums }).then(orEmpty)
 
-export interface OrderListQuery {
+export interface OrderListQuery extends Paging {
   status: TabStatus
-  page: number
-  pageSize: number
   module?: string
   cityId?: string | number
 }

@@ -1,5 +1,5 @@
 import { DAY } from '@/core/storage'
-import { beijingMoment } from '@/core/time'
+import { beijingMoment, withoutSeconds } from '@/core/time'
 import type { StoreType } from '../brands/records'
 
 /** The viewing of finished photos with a retoucher, in a store or online. */
@@ -87,7 +87,7 @@ export const withBooking = (
 })
 
 export const handleLookPhotoDetail = (reply: LookPhotoDetailReply): LookPhotoAppointmentDetail => ({
-  startTime: reply.lookPhotoReserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length),
+  startTime: withoutSeconds(reply.lookPhotoReserveTime),
   timeRange: [reply.appointmentStartTime, reply.appointmentEndTime]
     .map((time = '') => time.slice(0, 'HH:mm'.length))
     .join(' - '),

@@ -1,6 +1,5 @@
 import { type Amount, toAmount } from '@/core/replies'
 import type { toPrize } from '../member/records'
-import type { RetailProd } from './retail'
 import type { RetailSkuType } from './vocabulary'
 
 /** Goods to collect in a store, with their code. */
@@ -28,15 +27,13 @@ export interface BirthGiftReply {
 export const birthGiftToTake = (gift: BirthGiftReply, host: string) =>
   toTake({ ...gift, name: gift.productName, originalPrice: toAmount(gift.money) }, host)
 
-/** The goods of a retail order. Picture addresses are relative to `host`. */
-export const retailToTake = (line: RetailProd, host: string) => toTake(line, host)
-
 interface Goods extends Pick<BirthGiftReply, 'productSkuType' | 'sku'> {
   name: string
   originalPrice: number
 }
 
-const toTake = (
+/** Picture addresses are relative to `host`. */
+export const toTake = (
   { name, originalPrice, productSkuType, sku = [] }: Goods,
   host: string,
 ): RetailTakeDetail => ({

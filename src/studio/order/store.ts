@@ -3,6 +3,7 @@ import { defineStore } from 'pinia'
 import { ignoreApiError } from '@/core/apiError'
 import { loadAnew } from '@/core/loadAnew'
 import { toast } from '@/core/notices'
+import { withoutSeconds } from '@/core/time'
 import { forgetInterrupted } from '@/core/turns'
 import { untilKnown } from '@/core/untilKnown'
 import { useCity } from '../city/store'
@@ -21,7 +22,7 @@ import {
 } from './api'
 import { withBooking } from './lookPhoto'
 import { queryLookPhotoAppointment, setLookPhotoAppointment, type ViewingChoice } from './lookPhotoApi'
-import { prizeToTake, type RetailTakeInfo, retailToTake } from './pickUp'
+import { prizeToTake, type RetailTakeInfo, toTake } from './pickUp'
 import { isRefunded, type Order, type OrderMap } from './records'
 import type { RefundReason, RefundRequest } from './refundReasons'
 
@@ -113,7 +114,7 @@ export const useOrders = defineStore('order', {
       const { orderNo: orderNum, storeId, reserveTime } = change
       const hasArrived = async () => {
         const order = await this.getOrderDetail({ orderNum })
-        const minute = reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)
+        const minute = withoutSeconds(reserveTime)
         return order.storeId === storeId && order.reserveTime.startsWith(minute)
       }
       const move = () => modifyShootReserveApi(change).then(Boolean)
@@ -165,7 +166,7 @@ export const useOrders = defineStore('order', {
       const order = this.orderMap[orderNum]
       const goods = order?.retailOrder.find(({ num }) => num === retailOrderNo)?.productInfo ?? []
       return (this.retailTakeInfo = {
-        list: goods.map(line => retailToTake(line, order.host)),
+        list: goods.map(line => toTake(line, order.host)),
         code,
         expireTime,
       })

@@ -41,7 +41,6 @@ export const fetchPackageRulesApi = (params: PackagePlace & { subPackageIds: Id[
   )
 
 export const fetchRecommendPackageApi = (params: { spuId: Id; cityId: Id; brand: string }) =>
-  read<PackageCardReply[] | undefined>(
-    '/bsc-guide/subpackage/accessWhiteUrls/recommendSubPackageList',
-    params,
-  ).then(cards => listOf(cards, toPackageCard))
+  read<PackageCardReply[] | undefined>(`${SUB_PACKAGE}/recommendSubPackageList`, params).then(cards =>
+    listOf(cards, toPackageCard),
+  )

@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit'
 import { type Amount, listOf, toAmount } from '@/core/replies'
 import type { PackageRule } from '../price/records'
 import type { Content } from '../product/records'
@@ -93,8 +94,8 @@ export function toSubPackageDetail(reply: SubPackageReply) {
   }))
   return {
     ...toPackageCard(reply),
-    minSelect: groups.reduce((sum, group) => sum + group.minSelect, 0),
-    maxSelect: groups.reduce((sum, group) => sum + group.maxSelect, 0),
+    minSelect: sumBy(groups, ({ minSelect }) => minSelect),
+    maxSelect: sumBy(groups, ({ maxSelect }) => maxSelect),
     groups,
     shareImg: reply.material?.shares?.[0]?.value ?? '',
   }

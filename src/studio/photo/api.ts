@@ -1,4 +1,4 @@
-import { orEmpty } from '@/core/replies'
+import { orEmpty, type Paging } from '@/core/replies'
 import { get, post } from '@/core/request'
 import type { CutType, Fit, SizeBlock } from './crop'
 import {
@@ -21,7 +21,7 @@ export const getOrderPhotoApi = (orderNum: string) =>
 export const getShowCpMemberLayer = (orderNum: string) =>
   get<boolean>('/appointment_platform/order/order/is_show_cp_member_layer', { orderNum })
 
-export const getPhotoAlbumApi = (params: { page: number; pageSize: number; lastOrderReserveTime: string }) =>
+export const getPhotoAlbumApi = (params: Paging & { lastOrderReserveTime: string }) =>
   get<AlbumReply | undefined>(`${ALBUM}/list`, params).then(handleAlbumData)
 
 export const createShareRecordApi = (

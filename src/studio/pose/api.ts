@@ -1,5 +1,5 @@
 import { identity } from 'es-toolkit'
-import { listOf, type Rows, toPage } from '@/core/replies'
+import { listOf, type Paging, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import { type Pose, type ProductPoses, type SamplePoolReply, toSamplePool } from './records'
 
@@ -11,12 +11,8 @@ const WHOLE = { keepNulls: true }
 export const getSamplePoolApi = (orderNum: string) =>
   get<SamplePoolReply>(`${POSES}/sample_pool`, { orderNo: orderNum }).then(toSamplePool)
 
-export const getActionListApi = (params: {
-  productId: number
-  orderId: number
-  page: number
-  pageSize: number
-}) => get<Rows<Pose> | undefined>(`${POSES}/action_list`, params, WHOLE).then(toPage(identity))
+export const getActionListApi = (params: Paging & { productId: number; orderId: number }) =>
+  get<Rows<Pose> | undefined>(`${POSES}/action_list`, params, WHOLE).then(toPage(identity))
 
 export const getShootingActionApi = (orderId: number) =>
   get<{ photographicPoseList?: ProductPoses[] } | undefined>(

@@ -1,12 +1,13 @@
 import { takeWhile, uniqBy } from 'es-toolkit'
 import { computed, reactive, shallowRef, watch } from 'vue'
+import type { Paging } from '@/core/replies'
 import { usePagedList } from '@/core/usePagedList'
 import type { Post, PostChange } from '../community/records'
 import { onPostChange } from '../community/store'
 import { useUser } from '../user/store'
 import { coverSize, loadImage, preLoadImg } from './cover'
 
-type FetchPage = (params: { page: number; pageSize: number }) => Promise<{ list: Post[]; total: number }>
+type FetchPage = (paging: Paging) => Promise<{ list: Post[]; total: number }>
 
 interface Options {
   /** False to load only on `reload`. */

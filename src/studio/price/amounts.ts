@@ -1,3 +1,4 @@
+import { sumBy } from 'es-toolkit'
 import { round2 } from '@/core/money'
 import {
   type EngineItem,
@@ -49,9 +50,7 @@ export const goodsAmount = ({ price }: PricedNode, pieces: number) => round2(pri
 type PricedNode = PriceNode & { price: PriceRow }
 
 const sum = (counts: number | Record<string, number> = 0) =>
-  typeof counts === 'number'
-    ? counts
-    : Object.values(counts).reduce((total, count) => total + Number(count), 0)
+  typeof counts === 'number' ? counts : sumBy(Object.values(counts), Number)
 
 /** Cart items carry the same photos in both fields. */
 const extraPhotos = ({ jxjyNum, subjectJxjyNum }: EngineItem) => sum(jxjyNum) || sum(subjectJxjyNum)

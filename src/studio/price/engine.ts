@@ -1,5 +1,5 @@
 import { maxBy, sortBy, sumBy } from 'es-toolkit'
-import { round2 } from '@/core/money'
+import { round2, toCents } from '@/core/money'
 import { amountsOf } from './amounts'
 import { decreaseOf, type EngineItem, type NodeMap, type PackageRule } from './records'
 
@@ -108,8 +108,8 @@ export const allInOneCalc = (input: EngineInput) => ({
     return {
       price: (sumBy(lines, line => line.left) + retail - saved) / 100,
       oriPrice: oriPrice / 100,
-      ruleDiscount: sumBy(ruleCalcInfo, toCents) / 100,
-      packageDiscount: sumBy(packageCalcInfo, toCents) / 100,
+      ruleDiscount: sumBy(ruleCalcInfo, discountOf) / 100,
+      packageDiscount: sumBy(packageCalcInfo, discountOf) / 100,
       couponDiscount: saved / 100,
       retailProdPrice: retail / 100,
       ruleCalcInfo,
@@ -165,8 +165,7 @@ interface Line {
   retail: number
 }
 
-const cents = (yuan: number) => Math.round(round2(yuan) * 100)
-const toCents = ({ totalDiscount }: Applied) => cents(totalDiscount)
+const discountOf = ({ totalDiscount }: Applied) => toCents(totalDiscount)
 const uidsOf = (lines: Line[]) => lines.flatMap(({ item }) => item.uid ?? [])
 
 const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
@@ -174,9 +173,9 @@ const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
     const { base, services } = amountsOf(item, nodeMap, retailSkuMap)
     const node = nodeMap[item.id]
     const [retail, addOns] = [true, false].map(isEntity =>
-      sumBy(services, service => (service.isEntity === isEntity ? cents(service.amount) : 0)),
+      sumBy(services, service => (service.isEntity === isEntity ? toCents(service.amount) : 0)),
     )
-    const product = item.isEntity ? 0 : cents(base)
+    const product = item.isEntity ? 0 : toCents(base)
     return {
       item,
       skuId: item.id,
@@ -185,7 +184,7 @@ const toLines = ({ shopCartInfo, nodeMap, retailSkuMap }: EngineInput) =>
       services,
       product,
       left: product + addOns,
-      retail: retail + (item.isEntity ? cents(base) : 0),
+      retail: retail + (item.isEntity ? toCents(base) : 0),
     }
   })
 
@@ -221,13 +220,13 @@ const holdsFor = ({ spuIds, workdaysOnly }: PriceRule, line: Line) =>
 
 function saving({ decrease = 0, percent = 0, metadata }: PriceRule, { item, left }: Line) {
   const times = item.num * (metadata?.isHeaderDiscount ? item.peopleNum : 1)
-  return cents(decrease) * times + Math.round((left * percent) / 100)
+  return toCents(decrease) * times + Math.round((left * percent) / 100)
 }
 
 function applyPackages(lines: Line[], rules: readonly PackageRule[]) {
   return rules.flatMap(rule => {
     const members = lines.filter(({ item }) => Number(item.subPackageId) === Number(rule.id))
-    const cuts = spread(cents(decreaseOf(rule.rule)), members, line => line.left)
+    const cuts = spread(toCents(decreaseOf(rule.rule)), members, line => line.left)
     if (!cuts.length) return []
     for (const { line, cents } of cuts) line.left -= cents
     const [retail, shooting] = [true, false].map(isEntity =>
@@ -282,12 +281,12 @@ function cutsOf({ type, discount, maxDiscountMoney, detail }: Coupon, lines: Lin
 
   switch (type) {
     case 'decrease_coupon':
-      return spread(cents(discount), covered, payable)
+      return spread(toCents(discount), covered, payable)
     case 'discount_coupon': {
       // a missing rate would make everything free
       if (!(discount > 0)) return []
       const saved = Math.round((sumBy(covered, payable) * (10 - discount)) / 10)
-      return spread(Math.min(saved, cents(Number(maxDiscountMoney) || Infinity)), covered, payable)
+      return spread(Math.min(saved, toCents(Number(maxDiscountMoney) || Infinity)), covered, payable)
     }
     // pays for the most expensive product
     case 'product_coupon': {

@@ -1,4 +1,4 @@
-import { orEmpty } from '@/core/replies'
+import { orEmpty, type Paging } from '@/core/replies'
 import { get, read } from '@/core/request'
 import type { StoreType } from '../brands/records'
 import type { ActivityWindow } from './activities'
@@ -39,13 +39,12 @@ export const getMonthTimeNodeData = (params: AtStore & ForProducts) =>
 
 export const getMultiTimeNodeData = (
   params: InCity &
-    ForProducts & {
+    ForProducts &
+    Paging & {
       storeType?: StoreType
       storeIds: number[]
       storeName: string
       channel: ReservationChannel
-      page: number
-      pageSize: number
     },
 ) =>
   read<{ isLastPage?: boolean; data?: StoreSlotsReply[] } | undefined>(

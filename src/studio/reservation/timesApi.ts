@@ -1,6 +1,6 @@
-import { listOf, orEmpty } from '@/core/replies'
+import { listOf, orEmpty, type Paging } from '@/core/replies'
 import { read } from '@/core/request'
-import { storage } from '@/core/storage'
+import { SECOND, storage } from '@/core/storage'
 import type { StoreType } from '../brands/records'
 import type {
   ActivityDayReply,
@@ -45,8 +45,7 @@ export const getReservationCalendar = (params: TimesQuery & DayRange) =>
   read<ReserveDay[] | undefined>(`${TIMES}/multi_state`, params).then(days => listOf(days, toDay))
 
 export const getMultiListOneDay = (
-  params: TimesQuery &
-    ReturnType<typeof toFilterQuery> & { date: string; searchKey?: string; page: number; pageSize: number },
+  params: TimesQuery & Paging & ReturnType<typeof toFilterQuery> & { date: string; searchKey?: string },
 ) =>
   read<DayStoreReply[] | undefined>(`${TIMES}/multi_list_one_day`, params).then(stores =>
     listOf(stores, toDayStore),
@@ -104,8 +103,8 @@ export const getUserLabels = (params: ActivityQuery & { channel?: ReservationCha
     Object.values(reply?.reservation ?? {}),
   )
 
-/** Cache time in ms, for customers who open the filters repeatedly. */
-const OPTIONS_CACHE_TIME = 3600
+/** For customers who open the filters repeatedly. */
+const OPTIONS_CACHE_TIME = 3.6 * SECOND
 
 export async function getUserLabelAttributes(
   label: string,

@@ -91,7 +91,7 @@ function stylesText(selection: Selection, styles: ChosenStyle[]) {
 
 function toExtraGroup(selection: Selection, attribute: Attribute, nodes: NodeMap): ExtraGroup {
   const { skuIds, tips = [] } = attribute
-  const tip = tips[tips.length - 1]
+  const tip = tips.at(-1)
   const covered = selection.styles.filter(({ skuId }) => skuIds.includes(skuId))
   const groupStyles = stylesText(selection, covered)
   return {

@@ -77,6 +77,9 @@ export const handleStoreInfo = (reply: StoreReply): Store => ({
   storeTag: reply.action?.content ?? '',
 })
 
+/** For `sort`: nearest first, and stores without a distance last. */
+const byDistance = (a: Store, b: Store) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0
+
 /**
  * Nearest first; stores without a location last. Without the customer's position, the order does not change.
  */
@@ -90,7 +93,7 @@ export function sortStoreByDistance(lat: string, lng: string, stores: Store[]): 
       const distance = Number((metresBetween(customer, place) / 1000).toFixed(2))
       return { ...store, distance, distanceText: `${distance > 50 ? '>50' : distance}KM` }
     })
-    .sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
+    .sort(byDistance)
 }
 
 /** Nearest first; stores without a location last. Without any distance, the lowest `sort` first. */
@@ -165,7 +168,7 @@ export function toPickableStores({
   timeNodeInfo = {},
   showTimeNodeInfo = false,
 }: PickerRequest): PickableStore[] {
-  const [nearest] = [...allStores].sort((a, b) => (a.distance ?? Infinity) - (b.distance ?? Infinity) || 0)
+  const [nearest] = [...allStores].sort(byDistance)
   const recommendations = new Map(recommendList?.map(entry => [entry.storeId, entry]))
   return tempStores
     .map(store => {

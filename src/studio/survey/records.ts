@@ -35,11 +35,11 @@ export const toPages = (questions: SurveyQuestion[] = []) =>
 export const optionsOf = ({ answers = [] }: SurveyQuestion) =>
   answers.map(({ questionAnswerId, answer }) => ({ value: questionAnswerId, name: answer }))
 
-const chnNumChar = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九']
+const DIGITS = ['', '一', '二', '三', '四', '五', '六', '七', '八', '九']
 
 function numeral(number: number) {
   const tens = Math.floor(number / 10)
-  return (tens > 1 ? chnNumChar[tens] : '') + (tens ? '十' : '') + chnNumChar[number % 10]
+  return (tens > 1 ? DIGITS[tens] : '') + (tens ? '十' : '') + DIGITS[number % 10]
 }
 
 /** Empty on the opening page, which is step 0. */

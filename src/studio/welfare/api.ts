@@ -1,4 +1,4 @@
-import { listOf, orEmpty, type Rows, toPage } from '@/core/replies'
+import { listOf, orEmpty, type Paging, type Rows, toPage } from '@/core/replies'
 import { get, post } from '@/core/request'
 import {
   type Delivery,
@@ -33,7 +33,7 @@ export const fetchWelfareDetail = (id: number | string) =>
   get<WelfareDetailReply>(`${WELFARE}/info`, { id }).then(toRewardDetail)
 export const getWelfare = (params: { welfareId: number; token: string }) =>
   post<void>(`${WELFARE}/exchange`, params)
-export const getExchangedList = (params: { status: ExchangedStatus; page: number; pageSize: number }) =>
+export const getExchangedList = (params: Paging & { status: ExchangedStatus }) =>
   get<Rows<ExchangedWelfareReply> | undefined>(`${WELFARE}/get_exchanged_welfare_list`, params).then(
     toPage(toExchangedReward),
   )

@@ -3,6 +3,7 @@ import { monitor } from '@/core/monitor'
 import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { withLoading } from '@/core/notices'
+import type { Paging } from '@/core/replies'
 import { useLoad } from '@/core/useLoad'
 import { usePagedList } from '@/core/usePagedList'
 import { toCandidate } from '@/studio/reservation/days'
@@ -48,7 +49,7 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     return all.filter(({ id }) => ids.includes(id)).map(asCandidate)
   }
 
-  async function fetchFreeStores(page: { page: number; pageSize: number }, storeName: string, time?: string) {
+  async function fetchFreeStores(paging: Paging, storeName: string, time?: string) {
     const { date } = times
     const query = {
       cityId: Number(cityId),
@@ -61,7 +62,7 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
       ? getLookPhotoMultiListApi(query)
       : getMultiTimeNodeData({
           ...query,
-          ...page,
+          ...paging,
           storeName,
           storeType: isStaff ? storeType : undefined,
           storeIds: storeName
@@ -77,7 +78,7 @@ export function useStoreChoice(booking: ReserveOrder, times: TimeNodes) {
     return { list, isLast: isLastPage }
   }
 
-  const list = usePagedList(page => fetchFreeStores(page, keyword.value), {
+  const list = usePagedList(paging => fetchFreeStores(paging, keyword.value), {
     key: 'id',
     pageSize: 5,
     immediate: false,

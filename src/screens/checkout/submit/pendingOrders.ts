@@ -1,6 +1,6 @@
 import { delay, difference, pick } from 'es-toolkit'
 import { HOUR, MINUTE, storage } from '@/core/storage'
-import { beijingMoment, now } from '@/core/time'
+import { beijingMoment, now, withoutSeconds } from '@/core/time'
 import { afterChanges, forgetInterrupted, isUnderWay } from '@/core/turns'
 import type { CartPlace } from '@/studio/cart/api'
 import { useCart } from '@/studio/cart/store'
@@ -60,7 +60,7 @@ export const toPending = (bookings: ReserveOrder[], cartCityId?: string): Pendin
 
 /** Store and minute. The time of a booking also has seconds. */
 const timeOf = ({ storeId, reserveTime }: Pick<Visit, 'storeId' | 'reserveTime'>) =>
-  `${storeId} ${reserveTime.slice(0, 'YYYY-MM-DD HH:mm'.length)}`
+  `${storeId} ${withoutSeconds(reserveTime)}`
 
 /** Cancelled and refunded orders do not count, since they can be made again. Rejects when the call fails. */
 export async function findCreated(pending: PendingOrders): Promise<CreatedOrders | undefined> {

@@ -4,6 +4,7 @@ import { appRouter } from '@/core/navigation/appRouter'
 import { unlessLeft } from '@/core/navigation/presence'
 import { confirm, toastThen } from '@/core/notices'
 import { SECOND } from '@/core/storage'
+import { withoutSeconds } from '@/core/time'
 import type { Order } from '@/studio/order/records'
 import type { ReserveOrder } from '@/studio/reservation/records'
 import { useReservation } from '@/studio/reservation/store'
@@ -46,7 +47,7 @@ export async function tellOfLast(last: CreatedOrders) {
 async function prefersToSee(orders: Order[], hasOthers: boolean) {
   const lines = orders.flatMap(({ productInfo, storeName, reserveTime, stateText }) => [
     productInfo.map(({ name }) => name).join('、'),
-    `${storeName} ${reserveTime.slice(0, 16)} ${stateText}`,
+    `${storeName} ${withoutSeconds(reserveTime)} ${stateText}`,
   ])
   if (hasOthers) lines.push('其余产品还没有预约，看完请返回继续')
   const answer = await unlessLeft(

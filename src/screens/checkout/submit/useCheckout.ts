@@ -1,7 +1,7 @@
 import { uniq } from 'es-toolkit'
 import { computed, ref, watch } from 'vue'
 import { sensors } from '@/core/analytics'
-import { ApiError, ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
+import { ignoreApiError, isRefusal, lacksLogin, Outdated } from '@/core/apiError'
 import { ORDER_PLATFORM } from '@/core/host'
 import { loadAnew } from '@/core/loadAnew'
 import { monitor } from '@/core/monitor'
@@ -219,8 +219,6 @@ export function useCheckout() {
     monitor.onReservationError({ ...failure, message: failure.message })
     trackSubmit(bookings, !shooter.isNotSelf, { failReason: failure.message })
     if (isHere()) toast(failure.message)
-    // the customer can pay after returning from the login page
-    if (failure instanceof ApiError && String(failure.code) === '401') return void (stage.value = 'open')
     if (!isRefusal(failure)) return void bill.reload()
     stage.value = 'refused'
     pendingOrders.remove()
