@@ -8,9 +8,11 @@ const backend = await startBackend()
 const vite = await createServer({
   server: {
     port: Number(process.env.PORT ?? 5173),
-    proxy: Object.fromEntries(servedByBackend.map(path => [`/${path}`, backend.url])),
+    host: process.argv.includes('--host'),
+    proxy: Object.fromEntries(servedByBackend.map(path => [`/${path}`, { target: backend.url }])),
   },
 })
 await vite.listen()
 const address = vite.resolvedUrls?.local[0] ?? ''
 console.log(`${welcome(address)}\n  The UI kit in all its states: ${address}gallery/\n`)
+for (const url of vite.resolvedUrls?.network ?? []) console.log(`  For phones in this network: ${url}`)
